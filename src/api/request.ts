@@ -1,0 +1,101 @@
+import { raise } from '@/platform/events'
+import { notice, toast } from '@/platform/messages'
+import { relaunch } from '@/platform/pages'
+import {
+  getServeUrl,
+  getToken,
+  removeDepartment,
+  removeStation,
+  removeToken,
+  removeUserInfo,
+} from '@/platform/storage'
+import { defaultApiBaseUrl } from '@/utils/settings'
+
+// biome-ignore lint/suspicious/noExplicitAny: what the server sends depends on the call
+export interface ApiResult<T = any> {
+  code: number
+  msg: string
+  data: T
+}
+export interface RequestOptions {
+  /** A path of the business server. */
+  url: string
+  method: 'GET' | 'POST' | 'get' | 'post'
+  data?: object | undefined
+}
+/** What a request carries on its way out. */
+export interface Outgoing {
+  url: string
+  headers?: Record<string, string>
+  timeout?: number
+}
+
+/** The address of the business server, as it was when the app started. */
+export const apiBaseUrl = getServeUrl() || defaultApiBaseUrl
+
+/** Completes a request to the business server: full address, time limit, login token. */
+export function requestHook<T extends Outgoing>(request: T) {
+  const own = !/^http/.test(request.url)
+  const token = own && getToken()
+  return {
+    ...request,
+    url: own ? apiBaseUrl + request.url : request.url,
+    timeout: 10_000,
+    headers: { ...request.headers, ...(token ? { Token: token } : {}) },
+  }
+}
+
+let signOutShown = false
+
+async function forceSignOut(msg: string, delay: number) {
+  await notice(msg)
+  removeUserInfo()
+  removeToken()
+  removeStation()
+  removeDepartment()
+  setTimeout(() => relaunch('pages/login/index'), delay)
+}
+
+/**
+ * Every call to the business server. Fulfilled with the whole result when its code is 200; in every other case
+ * rejected with an object whose `msg`, if it has one, is for the user.
+ */
+// biome-ignore lint/suspicious/noExplicitAny: see ApiResult
+export async function requestApi<T = any>({ url, method, data }: RequestOptions): Promise<ApiResult<T>> {
+  let result: ApiResult<T>
+  try {
+    result = await send(url, method.toUpperCase(), data)
+  } catch (error) {
+    console.error(error)
+    throw { msg: '请检查服务器地址' }
+  }
+  const { code, msg } = result
+  if (code === 200) return result
+  if (code === 0) toast(msg)
+  if (code === 404) throw { msg: '地址不存在' }
+  if (code === 500) throw {}
+  if (code === 100 && !signOutShown) {
+    signOutShown = true
+    void forceSignOut(msg, 500).finally(() => {
+      signOutShown = false
+    })
+  }
+  if (code === 1024) void forceSignOut(msg, 200)
+  if (code === 1040 && Array.isArray(result.data))
+    raise('warningVisible', { title: msg, content: result.data.map(entry => `${entry.msg}\n`).join('') })
+  throw result
+}
+
+async function send(path: string, method: string, data: object | undefined) {
+  const { url, headers, timeout } = requestHook({ url: path })
+  const query = method === 'GET' && data ? `?${new URLSearchParams(data as Record<string, string>)}` : ''
+  const answer = await fetch(url + query, {
+    method,
+    headers: method === 'POST' ? { ...headers, 'Content-Type': 'application/json' } : headers,
+    body: method === 'POST' ? JSON.stringify(data ?? {}) : null,
+    signal: AbortSignal.timeout(timeout),
+  })
+  const result = await answer.json()
+  if (result === null) throw new Error('empty answer')
+  return result
+}

@@ -1,0 +1,15 @@
+import { createPinia } from 'pinia'
+import { createApp } from 'vue'
+import App from './App.vue'
+import { fetchNext } from './findPage'
+import { launch } from './launch'
+import { keepStorage, watchBackKey } from './platform/phone'
+import './style.css'
+
+await keepStorage()
+launch()
+createApp(App).use(createPinia()).mount('#app')
+void watchBackKey()
+
+const whenIdle = window.requestIdleCallback ?? ((action: () => void) => setTimeout(action, 500))
+whenIdle(fetchNext)

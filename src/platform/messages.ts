@@ -1,0 +1,57 @@
+/** Short messages and dialogs. The controls behind them are fetched when first used. */
+
+const controls = () => import('./messageControls')
+let latest = 0
+
+/** A text that goes away by itself. */
+export function toast(message: string | undefined) {
+  if (!message) return
+  const mine = ++latest
+  void controls().then(({ showToast }) => mine === latest && showToast({ message, wordBreak: 'break-word' }))
+}
+
+/** Covers the page until the function that it returns is called. */
+export function showLoading(message = '') {
+  const mine = ++latest
+  void controls().then(
+    ({ showLoadingToast }) =>
+      mine === latest && showLoadingToast({ message, duration: 0, forbidClick: true }),
+  )
+  return () => {
+    if (mine !== latest) return
+    latest++
+    void controls().then(({ closeToast }) => closeToast())
+  }
+}
+
+/** Dialogs show one after the other, so that none takes the place of another unread. */
+let dialogs: Promise<unknown> = Promise.resolve()
+function inTurn<T>(show: (use: Awaited<ReturnType<typeof controls>>) => Promise<T>) {
+  const shown = dialogs.then(controls).then(show)
+  dialogs = shown.catch(() => {})
+  return shown
+}
+
+/** Asks a question; true when the user confirms. */
+export const confirm = (message: string, title = '温馨提示'): Promise<boolean> =>
+  inTurn(({ showConfirmDialog }) =>
+    showConfirmDialog({ title, message, confirmButtonText: '确认', cancelButtonText: '取消' }).then(
+      () => true,
+      () => false,
+    ),
+  )
+
+/** Tells something that the user has to acknowledge. */
+export const notice = (message: string, title = '系统提示'): Promise<void> =>
+  inTurn(({ showDialog }) =>
+    showDialog({ title, message, confirmButtonText: '确认' }).then(
+      () => {},
+      () => {},
+    ),
+  )
+
+/** Images over the whole screen. */
+export async function previewImages(images: string[], startPosition = 0) {
+  const { showImagePreview } = await controls()
+  showImagePreview({ images, startPosition, closeable: true })
+}

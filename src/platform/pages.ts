@@ -1,0 +1,210 @@
+import {
+  computed,
+  type InjectionKey,
+  inject,
+  onActivated,
+  type Ref,
+  ref,
+  shallowReactive,
+  shallowRef,
+} from 'vue'
+import { createWebHashHistory } from 'vue-router'
+import { isTab } from '@/utils/routes'
+import type { Answers } from './answers'
+import { getToken } from './storage'
+
+/*
+ * One stack of pages, kept in step with the browser's history: the back key, the browser's back button and
+ * goBack() are the same thing. A page is known by its place in the stack, not by its route, so that a detail
+ * page can open over itself.
+ */
+
+export type Query = Readonly<Record<string, string>>
+/** Query values as callers write them; empty ones are left out of the address. */
+export type QueryInput = Readonly<Record<string, string | number | boolean | null | undefined>>
+type Hears = { readonly [Name in keyof Answers]?: (answer: Answers[Name]) => void }
+
+export interface Page {
+  readonly key: number
+  readonly route: string
+  readonly query: Query
+  readonly address: string
+  readonly hears: Hears
+  place: number
+}
+
+const history = createWebHashHistory()
+let keys = 0
+
+/** The open pages, the one that shows last. */
+export const stack = shallowReactive<Page[]>([])
+/** The tabs that were opened. They live on beside the stack, whose first page is one of them. */
+const tabs = shallowReactive<Page[]>([])
+export const topPage = computed(() => stack.at(-1))
+export const livingPages = computed(() => [...tabs, ...stack.filter(page => !isTab(page.route))])
+
+const place = () => Number(history.state.position ?? 0)
+export const homeRoute = () => (getToken() ? 'pages/tabbar/home' : 'pages/login/index')
+
+function makePage(address: string, hears: Hears = {}): Page {
+  const [route = '', search = ''] = address.split(/\?(.*)/s)
+  const living = tabs.find(page => page.route === route)
+  if (living) return Object.assign(living, { place: place() })
+  const page = {
+    key: ++keys,
+    route,
+    query: Object.fromEntries(new URLSearchParams(search)),
+    address,
+    hears,
+    place: place(),
+  }
+  if (isTab(route)) tabs.push(page)
+  return page
+}
+
+function addressOf(route: string, query: QueryInput = {}) {
+  const [path = '', written = ''] = route.replace(/^\//, '').split(/\?(.*)/s)
+  const search = new URLSearchParams(written)
+  for (const [name, value] of Object.entries(query))
+    if (value !== undefined && value !== null) search.set(name, String(value))
+  return search.size ? `${path}?${search}` : path
+}
+
+/** Going back takes the browser a moment; whatever is asked for meanwhile waits its turn. */
+let settled = Promise.resolve()
+let waiting = 0
+function inTurn(step: () => void | Promise<void>) {
+  if (!waiting) {
+    const result = step()
+    if (!result) return
+    waiting++
+    settled = result.finally(() => waiting--)
+  } else {
+    waiting++
+    settled = settled.then(step).finally(() => waiting--)
+  }
+}
+
+const travelled = () =>
+  new Promise<void>(done => window.addEventListener('popstate', () => done(), { once: true }))
+
+/**
+ * Opens a page on top of the others. Its answers come to `hears`, each once at most, and to nobody else.
+ * A tab is switched to instead.
+ */
+export function openPage(route: string, query: QueryInput = {}, hears: Hears = {}) {
+  const address = addressOf(route, query)
+  if (isTab(address.split('?')[0] ?? '')) return switchTab(address)
+  inTurn(() => {
+    history.push(`/${address}`)
+    stack.push(makePage(address, hears))
+  })
+}
+
+/** Opens a page in place of the one that shows. */
+export function redirectTo(route: string, query: QueryInput = {}) {
+  inTurn(() => {
+    const address = addressOf(route, query)
+    history.replace(`/${address}`)
+    stack.splice(-1, 1, makePage(address))
+  })
+}
+
+/** Opens a page with none beneath it. The tabs start anew. */
+export function relaunch(route: string, query: QueryInput = {}) {
+  tabs.length = 0
+  startWith(addressOf(route, query))
+}
+
+/** Shows a tab as it was left, and closes the pages that lay on the tabs. */
+export function switchTab(route: string) {
+  startWith(addressOf(route))
+}
+
+function startWith(address: string) {
+  inTurn(() => {
+    const above = place() - (stack[0]?.place ?? place())
+    const replace = () => {
+      history.replace(`/${address}`)
+      stack.splice(0, stack.length, makePage(address))
+    }
+    if (above <= 0) return replace()
+    const back = travelled().then(replace)
+    history.go(-above, false)
+    return back
+  })
+}
+
+/** Goes back a number of pages; from the first page, or past it, home. */
+export function goBack(pages = 1) {
+  if (waiting) return
+  if (stack.length <= pages) return startWith(homeRoute())
+  inTurn(() => {
+    const back = travelled()
+    history.go(-pages)
+    return back
+  })
+}
+
+history.listen(to => {
+  const address = to.replace(/^\//, '')
+  const known = stack.findIndex(page => page.place === place())
+  if (known >= 0 && stack[known]?.address === address) stack.splice(known + 1)
+  else if (known >= 0) stack.splice(known, stack.length, makePage(address))
+  else if (place() > (topPage.value?.place ?? 0)) stack.push(makePage(address))
+  else startWith(homeRoute())
+})
+
+/** The address that the app was opened with, as a route with its query. */
+export const openedAddress = () => history.location.replace(/^\//, '')
+
+export const pageKey: InjectionKey<PageContext> = Symbol('page')
+export interface PageContext {
+  readonly route: string
+  readonly query: Query
+  /** The element in which the page scrolls. */
+  readonly scroller: Ref<HTMLElement | undefined>
+  /** Tells the page that opened this one. Without a listener, or the second time, nothing happens. */
+  answer<Name extends keyof Answers>(
+    name: Name,
+    ...answer: undefined extends Answers[Name] ? [Answers[Name]?] : [Answers[Name]]
+  ): void
+  /** What a pull at the top of the page does, where its route allows one. */
+  onPullDown(refresh: () => unknown): void
+}
+
+/** The page that the calling component belongs to. */
+export function usePage(): PageContext {
+  const page = inject(pageKey)
+  if (!page) throw new Error('usePage() is called outside a page')
+  return page
+}
+
+export function makeContext(page: Page) {
+  const heard = new Set<string>()
+  const refresh = shallowRef<() => unknown>()
+  const context: PageContext = {
+    route: page.route,
+    query: page.query,
+    scroller: ref(),
+    answer(name, ...[answer]) {
+      const hear = page.hears[name] as ((answer: unknown) => void) | undefined
+      if (!hear || heard.has(name)) return
+      heard.add(name)
+      hear(answer)
+    },
+    onPullDown: action => {
+      refresh.value = action
+    },
+  }
+  return { context, refresh }
+}
+
+/** Runs when the page is shown again, not when it is shown first. */
+export function onReturn(action: () => void) {
+  let first = true
+  onActivated(() => {
+    if (!first) action()
+    first = false
+  })
+}

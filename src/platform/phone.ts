@@ -1,0 +1,60 @@
+import { isPhone } from './device'
+import { goBack, stack } from './pages'
+import { copies } from './storage'
+
+/** What only a phone's shell can do. In a browser these functions do nothing. */
+
+export async function closeSplash() {
+  if (isPhone) await (await import('@capacitor/splash-screen')).SplashScreen.hide()
+}
+
+/** The back key goes back a page; on the first page it leaves the app. */
+export async function watchBackKey() {
+  if (!isPhone) return
+  const { App } = await import('@capacitor/app')
+  await App.addListener('backButton', () => (stack.length > 1 ? goBack() : App.exitApp()))
+}
+
+/** A phone may empty the storage of its web view. A second copy brings the values back. */
+export async function keepStorage() {
+  if (!isPhone) return
+  const { Preferences } = await import('@capacitor/preferences')
+  const { keys } = await Preferences.keys()
+  for (const key of keys) {
+    const { value } = await Preferences.get({ key })
+    if (value !== null && localStorage.getItem(key) === null) localStorage.setItem(key, value)
+  }
+  copies.add((key, text) =>
+    text === null ? void Preferences.remove({ key }) : void Preferences.set({ key, value: text }),
+  )
+}
+
+export interface PushEvent {
+  /** "click" when the user tapped the notification, "receive" when it came while the app was open. */
+  type: 'click' | 'receive'
+  data: { payload?: { type: string; process_id: number | string } }
+}
+
+/** The id under which the push service knows this device. */
+export async function pushClientId(): Promise<string> {
+  if (!isPhone) return ''
+  const { PushNotifications } = await import('@capacitor/push-notifications')
+  const permission = await PushNotifications.requestPermissions()
+  if (permission.receive !== 'granted') return ''
+  return new Promise((resolve, reject) => {
+    void PushNotifications.addListener('registration', ({ value }) => resolve(value))
+    void PushNotifications.addListener('registrationError', reject)
+    void PushNotifications.register()
+  })
+}
+
+export async function watchPush(hear: (event: PushEvent) => void) {
+  if (!isPhone) return
+  const { PushNotifications } = await import('@capacitor/push-notifications')
+  await PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) =>
+    hear({ type: 'click', data: { payload: notification.data } }),
+  )
+  await PushNotifications.addListener('pushNotificationReceived', notification =>
+    hear({ type: 'receive', data: { payload: notification.data } }),
+  )
+}

@@ -1,0 +1,61 @@
+import { defineStore } from 'pinia'
+import { ref } from 'vue'
+import { requestApi } from '@/api'
+import { toast } from '@/platform/messages'
+import {
+  getToken,
+  removeDepartment,
+  removeStation,
+  removeToken,
+  removeUserInfo,
+  setUserInfo,
+  storage,
+} from '@/platform/storage'
+
+export interface UserInfo {
+  id: number
+  username: string
+  firm_id: number
+  firm_name: string
+  photo_url: string
+  phone: string
+  email: string
+  token: string
+}
+
+export const useUserStore = defineStore('user', () => {
+  /** Empty until somebody signs in, undefined after signing out. */
+  const userInfo = ref<Partial<UserInfo> | undefined>(storage.get('userInfo') || {})
+  const token = ref(getToken())
+
+  async function loginAction(account: string, password: string) {
+    try {
+      const { data } = await requestApi<UserInfo>({
+        url: '/admin/user/login',
+        method: 'POST',
+        data: { login_type: 1, account, password },
+      })
+      token.value = data.token
+      storage.set('token', data.token)
+      userInfo.value = data
+      setUserInfo(data)
+    } catch (failure) {
+      toast((failure as { msg?: string }).msg)
+      throw failure
+    }
+  }
+
+  function logout() {
+    console.log('=====清空')
+    removeToken()
+    removeUserInfo()
+    removeStation()
+    removeDepartment()
+    storage.remove('menu')
+    storage.remove('buttonAuth')
+    token.value = ''
+    userInfo.value = undefined
+  }
+
+  return { userInfo, token, loginAction, logout }
+})

@@ -1,0 +1,9 @@
+/** What can be set when the app is built. The file .env describes each setting and holds its default. */
+const env = import.meta.env
+
+export const defaultApiBaseUrl: string = env.VITE_API_URL || globalThis.location?.origin || ''
+export const storageUrl: string = env.VITE_STORAGE_URL || `${defaultApiBaseUrl}/storage/upload`
+export const defaultPassword: string = env.VITE_DEFAULT_PASSWORD
+
+/** The address of a shared picture, such as `brv2/home/none-list.png`. */
+export const asset = (path: string) => `${env.VITE_ASSET_HOST || '.'}/${path}`
