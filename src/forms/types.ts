@@ -1,0 +1,92 @@
+export type Id = number | string
+
+/** An entry of a choice. Trees nest in `children`; a leaf has none. */
+export interface Choice {
+  label?: string
+  text?: string
+  value: Id
+  children?: Choice[]
+}
+
+/** How a field is filled from another page. Without `clear` the field can't be emptied by hand. */
+export interface FieldPick {
+  open(): void
+  clear?(): void
+}
+
+/** The display settings of a form field. */
+export interface FieldProps {
+  /** Hides the field. */
+  disabled?: boolean
+  /** Makes the control read-only. */
+  valuedisabled?: boolean
+  /** What the user reads where the value is an id or a code; for an image field, its images. */
+  // biome-ignore lint/suspicious/noExplicitAny: a text, or the list of an image uploader
+  title?: any
+  activeValue?: unknown
+  inactiveValue?: unknown
+  /** Staff fields: 0 lets the user choose several. */
+  radio?: number | boolean
+  /** The page draws content of its own in this field. */
+  isSlot?: boolean
+  /** Read-only view: 4 puts the label above the value. */
+  formRow?: number
+  /** Read-only view: the value is a link that runs `routeClick`. */
+  isRoute?: boolean
+  routeClick?: () => void
+  /** The field is filled from another page, whatever its kind. */
+  pick?: FieldPick
+}
+
+/** One field of a form, ready to be drawn. */
+export interface FormFieldSetting {
+  id: Id
+  type?: string
+  /** The kind of the field: which control edits it and how its value is held. */
+  _fc_drag_tag: string
+  title: string
+  name: string
+  // biome-ignore lint/suspicious/noExplicitAny: depends on the kind
+  value: any
+  props: FieldProps
+  options: Choice[]
+  required: boolean
+  weight?: number
+  /** 1: added by an administrator; its value travels as text. */
+  can_deleted?: number
+}
+
+// biome-ignore lint/suspicious/noExplicitAny: one entry per field, by its name
+export type Values = Record<string, any>
+
+/** One field of a list's search, as the server sends it or a page writes it. */
+export interface TableSettingEntry {
+  marking?: string
+  tab_type?: number
+  label: string
+  prop: string
+  /** The kind of input. */
+  inquireType: string
+  /** 1: shown. */
+  visible?: number
+  required?: number
+  // biome-ignore lint/suspicious/noExplicitAny: depends on the kind
+  value?: any
+  options?: Choice[]
+  placement?: 'top'
+  /** What the user reads where the value is an id or a code. */
+  title?: string
+  /** The entry opens a record picker, named by `inquireType`. */
+  isRoute?: boolean
+  /** The entry is filled from another page, whatever its kind. */
+  pick?: FieldPick
+}
+
+/** A stored file, as records list it and uploads give it. */
+export interface Attachment {
+  id: Id
+  filename: string
+  fileurl?: string
+  url?: string
+  filetype?: string
+}
