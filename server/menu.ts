@@ -1,0 +1,101 @@
+import { basics, reports } from './menu/basics'
+import { finance, funds, tender } from './menu/money'
+import { certificates, office, staff } from './menu/office'
+import { contracts, labour, materials, projects, site } from './menu/projects'
+
+/** A node of the third level: the page of one module of the business. */
+export interface Tile {
+  title: string
+  /** The page that it opens, with a query where one page serves several tiles. Empty: it has no tile. */
+  route: string
+  icon: string
+  /** The permission to open it. */
+  right: string
+  /** The record type that it keeps. Every type stands in the tree once. */
+  marking?: string
+  /** The permissions of its buttons, such as "tender/project/add". */
+  buttons: readonly string[]
+}
+export interface Module {
+  path: string
+  tiles: readonly Tile[]
+}
+export interface Group {
+  title: string
+  modules: readonly Module[]
+}
+
+/** A group as the files in menu/ write it. What an entry leaves out follows from its section. */
+export interface Chapter {
+  title: string
+  /** Its pictures are called so, and coloured alike. */
+  name: string
+  sections: readonly Section[]
+}
+export interface Section {
+  /** What the rights of its entries begin with. */
+  path: string
+  /** Where their pages lie. */
+  folder: string
+  entries: readonly Entry[]
+}
+export interface Entry {
+  title: string
+  /** Its right, below the path of the section. */
+  name: string
+  /** The glyph of its picture. An entry without one has no tile; its pages are opened from others. */
+  icon?: string
+  /** Its page in the folder. Default: the list in the folder called `name`. */
+  page?: string
+  marking?: string
+  /**
+   * What its buttons do: a word stands for a permission below its own, and a path for one from elsewhere.
+   * Default: add and edit where records are kept.
+   */
+  buttons?: readonly string[]
+}
+
+const chapters: readonly Chapter[] = [
+  projects,
+  contracts,
+  materials,
+  site,
+  labour,
+  tender,
+  finance,
+  funds,
+  staff,
+  office,
+  certificates,
+  basics,
+  reports,
+]
+
+/** All that the company's staff can work with, as the workbench groups it. */
+export const menu: readonly Group[] = chapters.map(({ title, name, sections }) => ({
+  title,
+  modules: sections.map(section => ({
+    path: section.path,
+    tiles: section.entries.map(entry => tile(entry, section, name)),
+  })),
+}))
+
+function tile(entry: Entry, { path, folder }: Section, group: string): Tile {
+  const {
+    title,
+    name,
+    icon,
+    page = `${name}/index`,
+    marking,
+    buttons = marking ? ['add', 'edit'] : [],
+  } = entry
+  const right = `${path}/${name}`
+  return {
+    title,
+    route: icon ? `${folder}/${page}` : '',
+    icon: icon ? `/static/menu/${group}-${icon}.png` : '',
+    right,
+    ...(marking && { marking }),
+    buttons: buttons.map(button => (button.includes('/') ? button : `${right}/${button}`)),
+  }
+}
