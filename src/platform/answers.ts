@@ -7,19 +7,60 @@ export interface Picked {
   [field: string]: any
 }
 
+type PickerEvent =
+  | 'choose-admin-user'
+  | 'choose-depart'
+  | 'choose-project'
+  | 'choose-unit'
+  | 'choose-accountCom'
+  | 'choose-contractCom'
+  | 'choose-procurementCom'
+  | 'choose-tender-project'
+  | 'choose-tender-open'
+  | 'choose-driverIdComponents'
+  | 'choose-carComponents'
+  | 'choose-officeGoodsListCom'
+  | 'choose-officeGoodsBuyCom'
+  | 'choose-officeGoodsBuyListCom'
+  | 'choose-cert-inquire'
+  | 'choose-certificateListCom'
+  | 'choose-progress-total'
+  | 'choose-marginReceive'
+  | 'choose-imprestApplyCom'
+  | 'choose-roster'
+  | 'choose-project-roster'
+  | 'choose-team'
+  | 'choose-project-team-item'
+  | 'choose-subentry'
+  | 'choose-material'
+  | 'choose-material-project'
+  | 'choose-material-plan'
+  | 'choose-material-brauch'
+  | 'choose-material-enquiry'
+  | 'choose-material-buy'
+  | 'choose-material-put'
+  | 'choose-material-out'
+  | 'choose-in-out'
+  | 'choose-progress'
+  | 'choose-labour'
+  | 'choose-clearing'
+  | 'choose-temporary'
+  | 'choose-material-clearing'
+  | 'choose-enroll-money'
+  | 'choose-enroll-receive'
+  | 'choose-margin-letter'
+  | 'choose-letter-receive'
+
 /** What a page can tell the page that opened it, by the name of the event. */
-export interface Answers {
+export interface Answers extends Record<PickerEvent, Picked[]> {
   /** A record was saved. */
   'update-form': undefined
   /** The page of a record has closed; carries the place of its row in the list that opened it. */
   'update-index': string | undefined
 
-  'choose-admin-user': Picked[]
-  'choose-project': Picked[]
-  'choose-unit': Picked[]
-  'choose-accountCom': Picked[]
-  'choose-contractCom': Picked[]
-  'choose-procurementCom': Picked[]
+  /** An entry of a dictionary; its id is 0 when none was chosen. */
+  'choose-setting': Picked
+  /** The edited HTML. */
   'choose-editor': string
   /** The file of a drawn signature, or an empty text. */
   'sign-canvas': { id: Id; fileurl: string; filename: string } | ''
