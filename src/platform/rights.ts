@@ -1,0 +1,38 @@
+import { flattenTree } from '@/utils/trees'
+import { getButtonAuthCache, getMenuCache } from './storage'
+
+/*
+ * What the signed-in user may do, as the server said at sign-in. The answers hide buttons; the server itself
+ * refuses what is not allowed.
+ */
+
+interface MenuNode {
+  name: string
+  marking: string
+  is_approval: number
+  children?: MenuNode[]
+}
+const buttons = (): MenuNode[] => getButtonAuthCache() || []
+const menu = () => flattenTree<MenuNode>(getMenuCache() || [])
+
+/** Whether one right is granted, by a button or anywhere in the menu. */
+export const hasPermission = (name: string) => [...buttons(), ...menu()].some(node => node.name === name)
+
+/** The rights of a page, by the last word of their keys. Who may delete may do so everywhere: "allDel". */
+export function usePermission(keys: readonly string[]) {
+  const held = new Set(buttons().map(button => button.name))
+  const granted = (action: string) =>
+    keys.some(key => key.split('/').at(-1) === action && held.has(action === 'del' ? 'allDel' : key))
+  return {
+    hasAddPermission: granted('add'),
+    hasEditPermission: granted('edit'),
+    hasDeletePermission: granted('del') || granted('allDel'),
+    hasStatePermission: granted('state'),
+    hasOtherPermission: granted('other'),
+  }
+}
+
+/** Whether records of a type go through approval. Of several menu nodes of the type the last one decides. */
+export const useHasFooterPermission = (marking: string) => ({
+  hasApprovePermission: Boolean(menu().findLast(node => node.marking === marking)?.is_approval),
+})

@@ -1,0 +1,40 @@
+import { Decimal } from 'decimal.js'
+
+export type Amount = number | string | null | undefined
+
+/** An empty or unreadable amount counts as 0. */
+function read(amount: Amount) {
+  const text = String(amount ?? '').trim()
+  return new Decimal(text && Number.isFinite(Number(text)) ? text : 0)
+}
+const total = (amounts: Amount[]) => Decimal.sum(0, ...amounts.map(read))
+
+const arithmetic = (write: (result: Decimal) => string) => ({
+  sum: (...amounts: Amount[]) => write(total(amounts)),
+  /** The first amount without the others. */
+  difference: (amount: Amount, ...others: Amount[]) => write(read(amount).minus(total(others))),
+  product: (a: Amount, b: Amount) => write(read(a).times(read(b))),
+  /** 0 when there is nothing to divide by. */
+  quotient: (a: Amount, b: Amount) => write(read(b).isZero() ? read(0) : read(a).div(read(b))),
+})
+
+const cents = (value: Decimal) => value.toDecimalPlaces(2)
+
+/** Rounded half up, always with two decimals: "12.50". */
+export const { sum, difference, product, quotient } = arithmetic(result => cents(result).toFixed(2))
+/** The same without rounding or padding: "12.5". */
+export const exact = arithmetic(result => result.toFixed())
+
+/** The amount, or the cap when the amount is larger. */
+export const capped = (amount: Amount, cap: Amount) => (read(amount).gt(read(cap)) ? cap || 0 : amount)
+
+/** An amount as cards show it. */
+export const yuan = (amount: Amount) => (amount || amount === 0 ? `${amount}元` : '')
+
+/** Splits an amount that includes tax at `rate` percent. */
+export function splitInvoiceTax(total_money: Amount, rate: Amount) {
+  const percent = Number.parseFloat(String(rate)) || 0
+  const gross = read(total_money)
+  const tax = gross.times(percent).div(100 + percent)
+  return { tax_money: cents(tax).toNumber(), money: cents(gross.minus(tax)).toNumber() }
+}
