@@ -247,6 +247,7 @@ export const workerTypeOptions = optionsOf(workerTypeLabels)
 /* Icons, packaged with the app */
 
 export const fileTypeIcon = './static/common/file-type-icon.png'
+export const addIcon = './static/common/add.png'
 export const deleteIcon = './static/common/delete-icon.png'
 export const uploadIcon = './static/common/upload-icon.png'
 export const settingsIcon = './static/common/set-icon.png'
