@@ -41,7 +41,7 @@ export const tender: Chapter = {
       entries: [
         {
           title: '报名费收取',
-          icon: 'hand-deposit',
+          icon: 'hand-arrow-down',
           name: 'enrollReceive',
           marking: 'tender_enroll_receive',
         },
@@ -56,9 +56,7 @@ export const tender: Chapter = {
     {
       path: 'financeManagement',
       folder: 'workFinance/pages',
-      entries: [
-        { title: '投标费用结算', icon: 'calculator', name: 'bidMoney', marking: 'tender_open_money' },
-      ],
+      entries: [{ title: '投标结算', icon: 'calculator', name: 'bidMoney', marking: 'tender_open_money' }],
     },
     {
       path: 'enterpriseLicense',
@@ -88,7 +86,7 @@ export const finance: Chapter = {
       path: 'financeManagement/receipt',
       folder: 'workFinance/pages',
       entries: [
-        { title: '项目收款', icon: 'hand-deposit', name: 'projectReceipt', marking: 'project_receipt' },
+        { title: '项目收款', icon: 'hand-arrow-down', name: 'projectReceipt', marking: 'project_receipt' },
         {
           title: '应收登记',
           icon: 'notepad',
@@ -103,11 +101,11 @@ export const finance: Chapter = {
       path: 'financeManagement/pay',
       folder: 'workFinance/pages',
       entries: [
-        { title: '项目付款', icon: 'hand-withdraw', name: 'projectPay', marking: 'project_pay' },
+        { title: '项目付款', icon: 'hand-arrow-up', name: 'projectPay', marking: 'project_pay' },
         { title: '日常付款', icon: 'wallet', name: 'everydayPay', marking: 'everyday_pay' },
-        { title: '公司费用报销', icon: 'receipt', name: 'firmReimbursePay', marking: 'firm_reimburse_pay' },
+        { title: '公司报销', icon: 'receipt', name: 'firmReimbursePay', marking: 'firm_reimburse_pay' },
         {
-          title: '项目费用报销',
+          title: '项目报销',
           icon: 'invoice',
           name: 'projectReimbursePay',
           marking: 'project_reimburse_pay',
@@ -185,7 +183,7 @@ export const funds: Chapter = {
           name: 'marginLetter/project',
           page: 'marginLetter/index?navTitle=项目保函',
         },
-        { title: '保证金收取', icon: 'hand-deposit', name: 'marginReceive', marking: 'margin_receive' },
+        { title: '保证金收取', icon: 'hand-arrow-down', name: 'marginReceive', marking: 'margin_receive' },
         { title: '保证金返还', icon: 'arrow-u-up-left', name: 'marginReturn', marking: 'margin_return' },
       ],
     },
