@@ -3,13 +3,48 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
-import { businessServer } from './server/plugin'
+import { firstView } from './build/firstView.ts'
+import { iconFont } from './build/iconFont.ts'
+import { businessServer } from './server/plugin.ts'
+
+const port = Number(process.env.PORT) || 5173
 
 export default defineConfig({
   base: './',
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-  plugins: [vue(), components({ dirs: [], dts: false, resolvers: [VantResolver()] }), businessServer()],
-  server: { port: Number(process.env.PORT) || 5173, host: true },
-  preview: { port: Number(process.env.PORT) || 5173, host: true },
-  test: { environment: 'happy-dom', include: ['src/**/*.test.ts', 'server/**/*.test.ts'] },
+  define: { __VUE_OPTIONS_API__: false },
+  plugins: [
+    vue(),
+    components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
+    iconFont(),
+    firstView(),
+    businessServer(),
+  ],
+  build: {
+    // What every start needs is one file.
+    rolldownOptions: { output: { codeSplitting: { groups: [{ name: 'start', tags: ['$initial'] }] } } },
+  },
+  server: { port, host: true },
+  preview: { port, host: true },
+  test: {
+    projects: [
+      {
+        extends: true,
+        test: {
+          name: 'unit',
+          environment: 'happy-dom',
+          include: ['src/**/*.test.ts', 'server/**/*.test.ts'],
+        },
+      },
+      {
+        extends: true,
+        test: {
+          name: 'flows',
+          include: ['tests/**/*.test.ts'],
+          globalSetup: 'tests/setup.ts',
+          testTimeout: 60_000,
+        },
+      },
+    ],
+  },
 })

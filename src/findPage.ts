@@ -1,16 +1,17 @@
 import type { Component } from 'vue'
+import Guide from './routes/pages/info-page.vue'
+import SignIn from './routes/pages/login/index.vue'
+import Home from './routes/pages/tabbar/home.vue'
 
-/** The pages that a start can lead to are known here; the table of all others is fetched when first needed. */
-const first: Record<string, () => Promise<{ default: Component }>> = {
-  'pages/login/index': () => import('./routes/pages/login/index.vue'),
-  'pages/tabbar/home': () => import('./routes/pages/tabbar/home.vue'),
+/** The pages that a start leads to come with it. The table of all others is fetched when first needed. */
+export const firstPages: Record<string, Component> = {
+  'pages/info-page': Guide,
+  'pages/login/index': SignIn,
+  'pages/tabbar/home': Home,
 }
 const others = () => import('./routes')
 
-export async function findPage(route: string): Promise<Component | undefined> {
-  const page = first[route]
-  return page ? (await page()).default : (await others()).findPage(route)
-}
+export const findPage = async (route: string) => (await others()).findPage(route)
 
 /** Fetches what the user is likely to need next. */
 export const fetchNext = () => void others().catch(() => {})

@@ -6,10 +6,13 @@ import { launch } from './launch'
 import { keepStorage, watchBackKey } from './platform/phone'
 import './style.css'
 
-await keepStorage()
-launch()
-createApp(App).use(createPinia()).mount('#app')
-void watchBackKey()
+async function start() {
+  await keepStorage()
+  launch()
+  createApp(App).use(createPinia()).mount('#app')
+  void watchBackKey()
 
-const whenIdle = window.requestIdleCallback ?? ((action: () => void) => setTimeout(action, 500))
-whenIdle(fetchNext)
+  const whenIdle = window.requestIdleCallback ?? ((action: () => void) => setTimeout(action, 500))
+  whenIdle(fetchNext)
+}
+void start()

@@ -1,0 +1,68 @@
+import { readFile, writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { Window } from 'happy-dom'
+import type { Plugin } from 'vite'
+
+/** The pages that a start can lead to, and what the phone has stored by then. */
+const starts = {
+  'pages/info-page': {},
+  'pages/login/index': { isFirstOpen: 'true' },
+  'pages/tabbar/home': { isFirstOpen: 'true', token: '"signed in"' },
+}
+
+const showFirst = `
+  const { isFirstOpen, token } = localStorage
+  const first = !isFirstOpen ? 'pages/info-page' : token ? 'pages/tabbar/home' : 'pages/login/index'
+  if (!isFirstOpen || ['', '#/', '#/' + first].includes(location.hash))
+    document.getElementById('app').append(document.getElementById(first).content)`
+
+/** Starts the built app the way a phone does, and returns what it draws. */
+async function drawnBy(dist: string, html: string, stored: object) {
+  const url = 'http://localhost/'
+  const window = new Window({
+    url,
+    console: { ...console, log() {} },
+    settings: {
+      enableJavaScriptEvaluation: true,
+      suppressInsecureJavaScriptEnvironmentWarning: true,
+      fetch: { virtualServers: [{ url, directory: dist }] },
+    },
+  })
+  const never = () => new Promise(() => {})
+  Object.assign(window, { fetch: never, setTimeout: () => 0 })
+  Object.assign(window.localStorage, stored)
+  window.document.write(html)
+  await window.happyDOM.waitUntilComplete()
+  const drawn = window.document.getElementById('app')?.innerHTML.replace(/<!--.*?-->/gs, '')
+  await window.happyDOM.close()
+  if (!drawn) throw new Error(`The start with ${JSON.stringify(stored)} draws nothing`)
+  return drawn
+}
+
+/**
+ * Writes the first pages and their styles into index.html, so that they show before any code has run. The app draws
+ * them anew in the same place when it has started; until then they can't be touched.
+ */
+export function firstView(): Plugin {
+  return {
+    name: 'first-view',
+    apply: 'build',
+    async writeBundle({ dir = '' }) {
+      const file = join(dir, 'index.html')
+      const html = await readFile(file, 'utf8')
+      const [link = '', href = ''] = /<link rel="stylesheet"[^>]*href="(.*?)">/.exec(html) ?? []
+      const bare = html.replace(link, '')
+      let views = ''
+      for (const [route, stored] of Object.entries(starts))
+        views += `<template id="${route}"><div inert>${await drawnBy(dir, bare, stored)}</div></template>\n`
+      const styles = await readFile(join(dir, href), 'utf8')
+      // The link stays, switched off: pages would fetch the styles again if they didn't find it.
+      await writeFile(
+        file,
+        html
+          .replace(link, () => `<style>${styles}</style>\n${link.replace('>', ' disabled>')}`)
+          .replace('</body>', () => `${views}<script>{${showFirst}\n}</script>\n</body>`),
+      )
+    },
+  }
+}

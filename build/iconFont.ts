@@ -1,0 +1,22 @@
+import type { Plugin } from 'vite'
+
+/** Vant's styles carry their icon font inside them. As a file of its own it is fetched only where an icon shows. */
+export function iconFont(): Plugin {
+  return {
+    name: 'icon-font',
+    apply: 'build',
+    generateBundle(_, bundle) {
+      for (const file of Object.values(bundle)) {
+        if (file.type !== 'asset' || !file.fileName.endsWith('.css')) continue
+        file.source = String(file.source).replace(/url\("?data:font\/woff2[^,]*,([^")]+)"?\)/, (_, font) => {
+          const id = this.emitFile({
+            type: 'asset',
+            name: 'icons.woff2',
+            source: Buffer.from(font, 'base64'),
+          })
+          return `url(${this.getFileName(id).split('/').at(-1)})`
+        })
+      }
+    },
+  }
+}
