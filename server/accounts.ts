@@ -1,0 +1,141 @@
+import { createHash, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
+import { Call, type Session } from './call'
+import type { Database } from './database'
+import type { Answers } from './define'
+import { refuse } from './values'
+
+const minutes = 60_000
+const lifetimes = { login: 30 * 24 * 60 * minutes, upload: 10 * minutes }
+type Purpose = keyof typeof lifetimes
+
+interface Account {
+  user: number
+  space: number
+  salt: string
+  hash: string
+  rights: string
+}
+
+const digest = (token: string) => createHash('sha256').update(token).digest('hex')
+
+/** Gives out a new token. Only its digest is kept. */
+export function openSession(database: Database, user: number, purpose: Purpose) {
+  const token = randomBytes(32).toString('hex')
+  database.run('DELETE FROM sessions WHERE expires < ?', Date.now())
+  database.run(
+    'INSERT INTO sessions (hash, user, purpose, expires) VALUES (?, ?, ?, ?)',
+    digest(token),
+    user,
+    purpose,
+    Date.now() + lifetimes[purpose],
+  )
+  return token
+}
+
+export function sessionOf(database: Database, token: unknown, purpose: Purpose): Session | undefined {
+  const hash = digest(String(token))
+  const account = database.get<Account>(
+    `SELECT accounts.* FROM sessions JOIN accounts USING (user)
+     WHERE sessions.hash = ? AND purpose = ? AND expires > ?`,
+    hash,
+    purpose,
+    Date.now(),
+  )
+  return account && { ...identity(account), hash }
+}
+const identity = ({ user, space, rights }: Account): Session => ({ user, space, rights: JSON.parse(rights) })
+
+const scramble = (password: string, salt: string) => scryptSync(password, salt, 64)
+const fits = (password: unknown, { salt, hash }: Pick<Account, 'salt' | 'hash'>) =>
+  timingSafeEqual(scramble(String(password), salt), Buffer.from(hash, 'hex'))
+/** Compared with where there is no account, so that an answer takes as long. */
+const nobody = { salt: '', hash: '00'.repeat(64) }
+
+export function addAccount(
+  database: Database,
+  { user, space, rights }: Session,
+  account: string,
+  password: string,
+) {
+  const salt = randomBytes(16).toString('hex')
+  database.run(
+    'INSERT INTO accounts (user, account, space, salt, hash, rights) VALUES (?, ?, ?, ?, ?, ?)',
+    user,
+    account,
+    space,
+    salt,
+    scramble(password, salt).toString('hex'),
+    JSON.stringify(rights),
+  )
+}
+const accountOf = (database: Database, account: unknown) =>
+  database.get<Account>('SELECT * FROM accounts WHERE account = ?', String(account ?? '').trim())
+
+export function login({ database, body, origin }: Call) {
+  const account = accountOf(database, body.account)
+  if (!fits(body.password, account ?? nobody) || !account) refuse('账号或密码错误')
+  const { user } = new Call(database, identity(account), { origin })
+  const { id, username, firm_id, firm_name, photo_url, phone, email } = user
+  return {
+    id,
+    username,
+    firm_id,
+    firm_name,
+    photo_url,
+    phone,
+    email,
+    token: openSession(database, id, 'login'),
+  }
+}
+
+/** A new account works in a company of its own: naming one that is here already must not open its records. */
+export const register =
+  (defaultPassword: string) =>
+  ({ database, body }: Call) => {
+    const account = String(body.account ?? '').trim()
+    const password = String(body.password || defaultPassword)
+    const name = String(body.firm_name ?? '').trim() || `${account}的公司`
+    if (!account || account.length > 50) refuse('请填写注册手机号')
+    if (!password) refuse('请填写密码')
+    if (accountOf(database, account)) refuse('该账号已注册')
+
+    const [firm, user] = [database.nextId(), database.nextId()]
+    const session = { user, space: firm, rights: ['*', 'allDel'] }
+    const call = new Call(database, session)
+    call.add('firm', { id: firm, name, status: 1 })
+    call.add('admin_user', {
+      id: user,
+      username: account,
+      phone: account,
+      firm_id: firm,
+      on_job_status: 1,
+    })
+    addAccount(database, session, account, password)
+  }
+
+export const accountCalls: Answers = {
+  /** Notifications go to the phone on which somebody signed in last. */
+  '/admin/user/bind_cid': ({ database, session, body }) => {
+    const device = String(body.client_id ?? '')
+    database.run('UPDATE sessions SET device = NULL WHERE device = ?', device)
+    database.run('UPDATE sessions SET device = ? WHERE hash = ?', device || null, session.hash ?? '')
+  },
+  '/admin/user/edit_info': call => {
+    const { id, username, photo, email, phone } = call.body
+    if (String(id) !== String(call.session.user)) refuse('只能修改自己的资料')
+    if (!String(username ?? '').trim()) refuse('请输入姓名')
+    call.change(call.user, { username, photo, email, phone })
+  },
+  /** Whoever is signed in elsewhere with the old password has to sign in again. */
+  '/admin/user/edit_pwd': ({ database, session, body }) => {
+    const { org_password, new_password, verify_password } = body
+    const account = database.get<Account>('SELECT * FROM accounts WHERE user = ?', session.user)
+    if (!account || !fits(org_password, account)) refuse('原密码错误')
+    if (!new_password || new_password !== verify_password) refuse('请与新密码保持一致!')
+    if (new_password === org_password) refuse('新密码必须与当前密码不同!')
+    const salt = randomBytes(16).toString('hex')
+    const hash = scramble(String(new_password), salt).toString('hex')
+    database.run('UPDATE accounts SET salt = ?, hash = ? WHERE user = ?', salt, hash, session.user)
+    database.run('DELETE FROM sessions WHERE user = ? AND hash <> ?', session.user, session.hash ?? '')
+  },
+}

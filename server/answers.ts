@@ -1,0 +1,137 @@
+import { opens, sees } from './access'
+import { progress, submit } from './approval'
+import type { Call } from './call'
+import type { Answer, Data } from './define'
+import type { Kind } from './kinds'
+import { list } from './search'
+import { ids, refuse } from './values'
+
+export type Run = (call: Call) => unknown
+
+/** An answer that checks first who calls: by the right it names, else by `usual`. */
+export const guarded = (answer: Answer, usual: Run): Run => {
+  const [check, run] =
+    typeof answer === 'function' ? [usual, answer] : [(call: Call) => call.need(answer[0]), answer[1]]
+  return call => {
+    check(call)
+    return run(call)
+  }
+}
+
+/** What a record type answers, by the path below its base path. */
+export function answersOf(kind: Kind): { readonly [path: string]: Run } {
+  const open: Run = call => opens(call, kind) || refuse('没有查看权限')
+  const change =
+    (path: string): Run =>
+    call =>
+      call.need(path === 'add' || path === 'del' ? kind.rights[path] : kind.rights.edit)
+  const reads = { list: (call: Call) => list(call, kind, shown(call, kind), call.body), ...kind.reads }
+  const actions = {
+    add: (call: Call) => {
+      for (const values of [call.body].flat()) save(call, kind, { ...values, id: '' })
+    },
+    edit: (call: Call) => save(call, kind, call.body),
+    del: (call: Call) => remove(call, kind),
+    ...kind.actions,
+  }
+  return {
+    look: call => look(call, kind),
+    ...Object.fromEntries(Object.entries(reads).map(([path, answer]) => [path, guarded(answer, open)])),
+    ...Object.fromEntries(
+      Object.entries(actions).map(([path, answer]) => [path, guarded(answer, change(path))]),
+    ),
+  }
+}
+
+const shown = (call: Call, { marking, shows }: Kind) =>
+  shows ? call.all(marking).filter(record => shows(record, call)) : call.all(marking)
+
+/** One record with its way through approval. Whoever looks at it has read the messages about it. */
+function look(call: Call, kind: Kind) {
+  const record = call.record(kind.marking, call.id || call.body.id)
+  if (!sees(call, kind, record)) refuse('没有查看权限')
+  call.database.run(
+    'UPDATE messages SET unread = 0 WHERE user = ? AND record = ?',
+    call.session.user,
+    record.id,
+  )
+  const { username, photo_url } = call.find('admin_user', record.creator) ?? {}
+  return {
+    ...record,
+    start_info: { username, fileurl: photo_url },
+    ...progress(call, record, kind.marking),
+  }
+}
+
+/** Keeps what a form sends, and submits it when the form says so. */
+function save(call: Call, kind: Kind, sent: Data) {
+  const before = ids(sent.id).length ? call.record(kind.marking, sent.id) : undefined
+  if (before) demand(call, kind, before, 'is_edit', '修改')
+  const { firm_id, department_id } = call.user
+  const stored = before ? JSON.parse(call.row(before).data) : { firm_id, department_id, ...kind.state }
+  const values = withLineIds(call, kind, { ...stored, ...accepted(kind, sent) }, stored)
+  kind.beforeSave?.(values, call, before)
+
+  const approval = kind.approvers.length > 0
+  const next = { ...values, approve_status: approval ? 0 : -99 }
+  const record = before ? call.change(before, next) : call.add(kind.marking, next)
+  kind.afterSave?.(record, call, before)
+  if (approval && String(sent.approve_status) === '1') submit(call, kind, record)
+  if (!approval && !before) kind.approved?.(record, call)
+  return { id: record.id }
+}
+
+/** Refuses a change that the record's buttons would not offer. */
+function demand(call: Call, kind: Kind, record: Data, flag: 'is_edit' | 'is_del', action: string) {
+  if (!sees(call, kind, record)) refuse('没有查看权限')
+  if (record.btn[flag]) return
+  if (record.approve_status === 1) refuse(`审批中的记录不能${action}`)
+  if (record.approve_status === 99) refuse(`已审批通过的记录不能${action}`)
+  refuse(`只能${action}自己创建的记录`)
+}
+
+const kept = [
+  'id',
+  'approve_status',
+  'creator',
+  'createtime',
+  'btn',
+  'start_info',
+  'process_node',
+  'approve_node',
+]
+
+/** Forms send back all they were given. What the server keeps or works out itself is not theirs to change. */
+function accepted({ references, state = {}, derived = {} }: Kind, sent: Data) {
+  const own = new Set([
+    ...kept,
+    ...references.map(({ name }) => name),
+    ...Object.keys({ ...state, ...derived }),
+  ])
+  return Object.fromEntries(Object.entries(sent).filter(([key]) => !own.has(key)))
+}
+
+/** Other records refer to single lines, so each has an id of its own that lasts. */
+function withLineIds(call: Call, kind: Kind, values: Data, stored: Data) {
+  for (const field of Object.keys(kind.lines ?? {})) {
+    if (!Array.isArray(values[field])) continue
+    const known = new Set((stored[field] ?? []).map((line: Data) => String(line.id)))
+    values[field] = values[field].map((line: Data) => ({
+      ...line,
+      id: known.has(String(line.id)) ? line.id : call.database.nextId(),
+    }))
+  }
+  return values
+}
+
+/** Pages send one id: plain, inside another `ids`, or behind the path. */
+function remove(call: Call, kind: Kind) {
+  for (const id of ids(call.body.ids?.ids ?? call.body.ids ?? call.id)) {
+    const record = call.record(kind.marking, id)
+    demand(call, kind, record, 'is_del', '删除')
+    const user = call.usersOf(kind.marking).get(id)
+    if (user) refuse(`已被${user}使用，不能删除`)
+    call.remove(record)
+  }
+  call.message = '删除成功'
+}

@@ -1,0 +1,53 @@
+import type { IncomingMessage } from 'node:http'
+import type { Data } from './define'
+import { largestForm } from './files'
+import { Refusal } from './values'
+
+const largestText = 2 * 1024 * 1024
+
+/** What a request carries: JSON, or a form with its file. A GET carries its query instead. */
+export async function bodyOf(request: IncomingMessage, takesFile: boolean): Promise<Data> {
+  const type = request.headers['content-type'] ?? ''
+  if (takesFile && type.startsWith('multipart/form-data')) return form(await read(request, largestForm), type)
+  const text = String(await read(request, largestText))
+  try {
+    return Object(JSON.parse(text || '{}'))
+  } catch {
+    throw new Refusal('请求内容不是有效的JSON', 0, 400)
+  }
+}
+
+/** Reads to the end even what is too much: a caller that is cut off would never see the answer. */
+const read = (request: IncomingMessage, limit: number) =>
+  new Promise<Buffer>((resolve, reject) => {
+    const chunks: Buffer[] = []
+    let size = 0
+    request.on('data', (chunk: Buffer) => {
+      size += chunk.length
+      if (size <= limit) chunks.push(chunk)
+      else chunks.length = 0
+    })
+    request.on('end', () =>
+      size <= limit
+        ? resolve(Buffer.concat(chunks))
+        : reject(new Refusal('内容过大，文件不能超过30MB', 0, 413)),
+    )
+    request.on('error', reject)
+  })
+
+async function form(bytes: Buffer, type: string): Promise<Data> {
+  const fields = await new Response(new Uint8Array(bytes), { headers: { 'Content-Type': type } })
+    .formData()
+    .catch(() => {
+      throw new Refusal('上传内容无法识别', 0, 400)
+    })
+  const file = fields.get('file')
+  return {
+    ...Object.fromEntries(fields),
+    file: file instanceof File && {
+      name: file.name,
+      type: file.type,
+      bytes: Buffer.from(await file.arrayBuffer()),
+    },
+  }
+}

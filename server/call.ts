@@ -1,0 +1,209 @@
+import { answersOf } from './answers'
+import type { Database } from './database'
+import type { Data } from './define'
+import { kinds } from './kinds'
+import { narrow } from './search'
+import { clock, ids, refuse } from './values'
+import { view } from './view'
+
+/** Who calls. */
+export interface Session {
+  user: number
+  /** The group of companies whose records the user works with. */
+  space: number
+  /** A right holds for everything below it, too; "*" is all but "allDel". */
+  rights: readonly string[]
+  /** What the user's token is kept under. */
+  hash?: string
+}
+export interface Request {
+  body: Data
+  /** What follows the path of the call: mostly a record's id. */
+  id: string
+  /** The address by which the caller reaches this server. */
+  origin: string
+}
+export interface Push {
+  device: string
+  title: string
+  type: string
+  process_id: number
+}
+export interface Row {
+  id: number
+  type: string
+  space: number
+  creator: number
+  createtime: string
+  approve_status: number
+  data: string
+  flow: string | null
+}
+
+/** One call of the server: who calls with what, and the way to the records. It is saved whole or not at all. */
+export class Call {
+  readonly body: Data
+  readonly id: string
+  readonly origin: string
+  /** What the user reads when it is done. */
+  message = '操作成功'
+  /** What goes out to phones once everything is saved. */
+  readonly pushes: Push[] = []
+  readonly #known = new Map<string, unknown>()
+
+  constructor(
+    readonly database: Database,
+    readonly session: Session,
+    request: Partial<Request> = {},
+    readonly now = clock(),
+  ) {
+    this.body = request.body ?? {}
+    this.id = request.id ?? ''
+    this.origin = request.origin ?? ''
+  }
+
+  get user() {
+    return this.record('admin_user', this.session.user)
+  }
+  /** Whether the user holds a right. Nobody holds one that is not there. */
+  may(right: string | undefined) {
+    const holds = (held: string) => (held === '*' ? right !== 'allDel' : `${right}/`.startsWith(`${held}/`))
+    return right === '' || (right !== undefined && this.session.rights.some(holds))
+  }
+  need(right: string | undefined) {
+    if (!this.may(right)) refuse('没有操作权限')
+  }
+
+  /** Worked out once, and again after a change. */
+  once<Value>(key: string, compute: () => Value): Value {
+    if (!this.#known.has(key)) this.#known.set(key, compute())
+    return this.#known.get(key) as Value
+  }
+  /** The record with this id, with its names and derived fields. */
+  find(marking: string, id: unknown): Data | undefined {
+    const [number = 0] = ids(id)
+    return this.once(`${marking} ${number}`, () => {
+      const row = this.database.get<Row>(
+        'SELECT * FROM records WHERE id = ? AND type = ? AND space IN (0, ?)',
+        number,
+        marking,
+        this.session.space,
+      )
+      return row && view(this, row)
+    })
+  }
+  /** The same, for calls that make no sense without it. */
+  record(marking: string, id: unknown): Data {
+    return this.find(marking, id) ?? refuse('记录不存在或已删除')
+  }
+  /** The records of a type, the oldest first; `where` narrows them as in a search. */
+  all(marking: string, where?: Data): readonly Data[] {
+    const records = this.once(marking, () =>
+      this.database
+        .all<Row>(
+          'SELECT * FROM records WHERE type = ? AND space IN (0, ?) ORDER BY id',
+          marking,
+          this.session.space,
+        )
+        .map(row => view(this, row)),
+    )
+    const kind = where && kinds.get(marking)
+    return kind ? narrow(this, kind, records, where) : records
+  }
+  /** The names behind "3,8". */
+  names(marking: string, value: unknown) {
+    const title = kinds.get(marking)?.title ?? ''
+    return ids(value)
+      .flatMap(id => this.find(marking, id)?.[title] ?? [])
+      .join(',')
+  }
+
+  /** The ids of a type that records refer to, each with the name of what such a record is. */
+  usersOf(marking: string): ReadonlyMap<number, string> {
+    return this.once(`users of ${marking}`, () => {
+      const users = new Map<number, string>()
+      for (const other of kinds.values())
+        for (const { field, to } of other.references)
+          if (to === marking)
+            for (const record of this.all(other.marking))
+              for (const id of ids(record[field])) users.set(id, other.name)
+      return users
+    })
+  }
+  /**
+   * Leaves a message about a record for these users, and sends it to the phones they are signed in on. Kind 1 warns
+   * of something, kind 2 tells of something that happened.
+   */
+  inform(users: readonly number[], record: Data, name: string, kind: 1 | 2 = 2) {
+    const { type } = this.row(record)
+    for (const user of new Set(users)) {
+      this.database.run(
+        'INSERT INTO messages (user, kind, name, type, record, createtime) VALUES (?, ?, ?, ?, ?, ?)',
+        user,
+        kind,
+        name,
+        type,
+        record.id,
+        this.now,
+      )
+      const devices = this.database.all<{ device: string }>(
+        'SELECT DISTINCT device FROM sessions WHERE user = ? AND device IS NOT NULL AND expires > ?',
+        user,
+        Date.now(),
+      )
+      for (const { device } of devices) this.pushes.push({ device, title: name, type, process_id: record.id })
+    }
+  }
+  /** What the path of another type would answer: `call.ask('imprest_pay', 'add', { … })`. */
+  ask(marking: string, path: string, body: Data = {}, id = ''): unknown {
+    const kind = kinds.get(marking) ?? refuse('没有这种记录')
+    const asked = new Call(this.database, this.session, { body, id, origin: this.origin }, this.now)
+    const answer = answersOf(kind)[path]?.(asked)
+    this.pushes.push(...asked.pushes)
+    this.#known.clear()
+    return answer
+  }
+
+  /** Keeps a record as it is given: no right and no rule of its type is asked. */
+  add(marking: string, { id, createtime, creator, approve_status, ...data }: Data): Data {
+    const shared = kinds.get(marking)?.shared && this.session.space === 1
+    const key = this.database.run(
+      'INSERT INTO records (id, type, space, creator, createtime, approve_status, data) VALUES (?, ?, ?, ?, ?, ?, ?)',
+      id ?? null,
+      marking,
+      shared ? 0 : this.session.space,
+      creator ?? this.session.user,
+      createtime ?? this.now,
+      approve_status ?? -99,
+      JSON.stringify(data),
+    )
+    this.#known.clear()
+    return this.record(marking, key)
+  }
+  /** Changes these fields of a record, and gives it as it is now. */
+  change(record: Data, { id, createtime, creator, approve_status, ...data }: Data): Data {
+    const row = this.row(record)
+    this.database.run(
+      'UPDATE records SET data = ?, createtime = ?, creator = ?, approve_status = ? WHERE id = ?',
+      JSON.stringify({ ...JSON.parse(row.data), ...data }),
+      createtime ?? row.createtime,
+      creator ?? row.creator,
+      approve_status ?? row.approve_status,
+      row.id,
+    )
+    this.#known.clear()
+    return this.record(row.type, row.id)
+  }
+  remove(record: Data) {
+    const { id } = this.row(record)
+    for (const table of ['messages', 'shares']) this.database.run(`DELETE FROM ${table} WHERE record = ?`, id)
+    this.database.run('DELETE FROM records WHERE id = ?', id)
+    this.#known.clear()
+  }
+  /** A record as it is stored. What all companies share is kept by the first of them. */
+  row(record: Data): Row {
+    const row = this.database.get<Row>('SELECT * FROM records WHERE id = ?', record.id)
+    if ((row?.space || 1) !== this.session.space) refuse('系统公共数据不能修改')
+    return row as Row
+  }
+}

@@ -1,0 +1,115 @@
+import { mkdirSync } from 'node:fs'
+import { join } from 'node:path'
+import Libsql from 'libsql'
+
+/** Space 0 holds what all companies share; every other space belongs to one group of companies. */
+const tables = `
+CREATE TABLE IF NOT EXISTS records (
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  type TEXT NOT NULL,
+  space INTEGER NOT NULL,
+  creator INTEGER NOT NULL,
+  createtime TEXT NOT NULL,
+  approve_status INTEGER NOT NULL,
+  data TEXT NOT NULL,
+  flow TEXT
+);
+CREATE INDEX IF NOT EXISTS records_of_type ON records (type, space);
+CREATE INDEX IF NOT EXISTS records_of_creator ON records (creator);
+
+CREATE TABLE IF NOT EXISTS accounts (
+  user INTEGER PRIMARY KEY,
+  account TEXT NOT NULL UNIQUE,
+  space INTEGER NOT NULL,
+  salt TEXT NOT NULL,
+  hash TEXT NOT NULL,
+  rights TEXT NOT NULL
+);
+CREATE TABLE IF NOT EXISTS sessions (
+  hash TEXT PRIMARY KEY,
+  user INTEGER NOT NULL,
+  purpose TEXT NOT NULL,
+  expires INTEGER NOT NULL,
+  device TEXT
+);
+
+-- Who has to do with a record: 0 has to approve it, 1 has approved it, 2 has got a copy.
+CREATE TABLE IF NOT EXISTS shares (
+  record INTEGER NOT NULL,
+  user INTEGER NOT NULL,
+  kind INTEGER NOT NULL,
+  PRIMARY KEY (user, kind, record)
+) WITHOUT ROWID;
+CREATE INDEX IF NOT EXISTS shares_of_record ON shares (record);
+
+CREATE TABLE IF NOT EXISTS messages (
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  user INTEGER NOT NULL,
+  kind INTEGER NOT NULL,
+  name TEXT NOT NULL,
+  type TEXT NOT NULL,
+  record INTEGER NOT NULL,
+  createtime TEXT NOT NULL,
+  unread INTEGER NOT NULL DEFAULT 1
+);
+CREATE INDEX IF NOT EXISTS messages_of_user ON messages (user);
+
+CREATE TABLE IF NOT EXISTS files (
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  stored TEXT NOT NULL UNIQUE,
+  name TEXT NOT NULL,
+  extension TEXT NOT NULL,
+  creator INTEGER NOT NULL,
+  createtime TEXT NOT NULL
+);
+CREATE TABLE IF NOT EXISTS seeded (type TEXT PRIMARY KEY);
+`
+/** Ids below are free for records whose id the app knows. */
+const firstId = 1000
+
+type Value = string | number | null
+
+/** The server's one file. Everything it has confirmed is on the disk, whatever happens to the process. */
+export class Database {
+  readonly #file: Libsql.Database
+  readonly #statements = new Map<string, Libsql.Statement<unknown[]>>()
+
+  constructor(readonly folder: string) {
+    mkdirSync(folder, { recursive: true })
+    this.#file = new Libsql(join(folder, 'business.db'))
+    this.#file.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA busy_timeout = 5000')
+    this.#file.exec(tables)
+    if (!this.get("SELECT 1 FROM sqlite_sequence WHERE name = 'records'"))
+      this.run("INSERT INTO sqlite_sequence (name, seq) VALUES ('records', ?)", firstId)
+  }
+
+  all<Row>(sql: string, ...values: Value[]) {
+    return this.#prepare(sql).all(values) as Row[]
+  }
+  get<Row>(sql: string, ...values: Value[]) {
+    return this.#prepare(sql).get(values) as Row | undefined
+  }
+  run(sql: string, ...values: Value[]) {
+    return Number(this.#prepare(sql).run(values).lastInsertRowid)
+  }
+  /** All or nothing. */
+  transaction<Result>(work: () => Result) {
+    return this.#file.transaction(work).immediate()
+  }
+  /** An id that no record and no line has. */
+  nextId() {
+    this.run("UPDATE sqlite_sequence SET seq = seq + 1 WHERE name = 'records'")
+    return this.get<{ seq: number }>("SELECT seq FROM sqlite_sequence WHERE name = 'records'")?.seq ?? firstId
+  }
+  close() {
+    this.#file.close()
+  }
+
+  #prepare(sql: string) {
+    const known = this.#statements.get(sql)
+    if (known) return known
+    const statement = this.#file.prepare(sql)
+    this.#statements.set(sql, statement)
+    return statement
+  }
+}

@@ -1,0 +1,69 @@
+import type { Data } from './define'
+
+/** One field of a form, a search panel or a line. */
+export interface Field extends More {
+  name: string
+  title: string
+  /** Which control edits it. */
+  kind: string
+}
+interface More {
+  required?: true
+  /** What a new record starts with. */
+  value?: unknown
+  /** Code → text. A list counts from 0. */
+  options?: readonly string[] | { readonly [code: string]: string }
+  /** The record type that the value refers to, or "file", "image". */
+  to?: string
+  /** Display settings, such as `{ valuedisabled: true }`. */
+  props?: Data
+  /** Another control than usual. */
+  kind?: string
+}
+type Options = NonNullable<More['options']>
+
+const field =
+  (kind: string, props?: Data) =>
+  (name: string, title: string, more: More = {}): Field => ({
+    kind,
+    name,
+    title,
+    ...more,
+    props: { ...props, ...more.props },
+  })
+const choice =
+  (kind: string) =>
+  (name: string, title: string, options: Options, more: More = {}): Field =>
+    field(kind)(name, title, { options, ...more })
+
+export const input = field('input')
+export const textarea = field('textarea', { formRow: 4 })
+export const number = field('inputNumber')
+/** Shown, never typed. */
+export const fixed = field('disabledInput')
+export const toggle = field('switch')
+export const date = field('datePicker')
+export const dateTime = field('dateTimePicker')
+export const dateRange = field('dateRange')
+export const year = field('dateYear')
+export const month = field('dateMonth')
+export const richText = field('fcEditor', { formRow: 4 })
+export const radio = choice('radio')
+export const select = choice('select')
+export const checkbox = choice('checkbox')
+
+/**
+ * Refers to another record: a dictionary entry, a project, a colleague ("admin_user"), a company ("firm") … The
+ * record's name goes along with every answer. Several colleagues: `{ props: { radio: 0 } }`.
+ */
+export function pick(name: string, title: string, to: string, more: More = {}): Field {
+  const own = { admin_user: 'userNameSelect', firm: 'elTreeSelect', department: 'elTreeSelect' }[to]
+  const drawnByPage = !own && !more.kind
+  return field(own ?? name, drawnByPage ? { isSlot: true } : {})(name, title, { to, ...more })
+}
+
+export const image = (name: string, title: string, more: More = {}) =>
+  field('CustomImageUpload', { formRow: 4 })(name, title, { to: 'image', ...more })
+export const files = (name = 'attachment_id', title = '附件', more: More = {}) =>
+  field('CustomFileUpload', { formRow: 4 })(name, title, { to: 'file', ...more })
+export const remark = (name = 'remark', title = '备注') => textarea(name, title)

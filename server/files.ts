@@ -1,0 +1,119 @@
+import { randomBytes, randomInt } from 'node:crypto'
+import { createReadStream, mkdirSync, writeFileSync } from 'node:fs'
+import type { ServerResponse } from 'node:http'
+import { extname, join } from 'node:path'
+import { openSession, sessionOf } from './accounts'
+import { Call } from './call'
+import type { Database } from './database'
+import type { Answers, Data } from './define'
+import { ids, refuse } from './values'
+
+const largest = 30 * 1024 * 1024
+/** A form holds a little more than its file. */
+export const largestForm = largest + 64 * 1024
+
+/** A file as it comes out of a form. */
+export interface Sent {
+  name: string
+  type: string
+  bytes: Buffer
+}
+interface Stored {
+  id: number
+  stored: string
+  name: string
+  extension: string
+}
+
+/** The only kinds that a browser may show; whatever else somebody uploads is downloaded. */
+const shown: { readonly [extension: string]: string } = {
+  png: 'image/png',
+  jpg: 'image/jpeg',
+  jpeg: 'image/jpeg',
+  gif: 'image/gif',
+  webp: 'image/webp',
+  bmp: 'image/bmp',
+  pdf: 'application/pdf',
+}
+
+/** The files behind "5,9", each under all the names by which pages read it. */
+export const fileList = (call: Call, value: unknown): Data[] =>
+  ids(value).flatMap(id => {
+    const file = call.database.get<Stored>('SELECT id, stored, name, extension FROM files WHERE id = ?', id)
+    return file ? describe(call, file) : []
+  })
+
+function describe({ origin }: Call, { id, stored, name, extension }: Stored) {
+  const url = `${origin}/files/${stored}`
+  return {
+    id,
+    filename: name,
+    url,
+    fileurl: url,
+    filetype: extension,
+    imagetype: extension,
+    filesuffix: extension,
+  }
+}
+
+/** Ids and addresses are random: who hasn't been given them can't guess them. */
+function keep(call: Call, { name, type, bytes }: Sent, key = '') {
+  if (bytes.length > largest) refuse('文件不能超过30MB')
+  const extension = (extname(name) || extname(key) || `.${type.split('/')[1]}`).slice(1).toLowerCase()
+  const safe = /^[a-z0-9]{1,8}$/.test(extension) ? extension : 'bin'
+  const file = {
+    id: randomInt(2 ** 47),
+    stored: `${randomBytes(16).toString('hex')}.${safe}`,
+    name: name || `附件.${safe}`,
+    extension: safe,
+  }
+  const folder = join(call.database.folder, 'files')
+  mkdirSync(folder, { recursive: true })
+  writeFileSync(join(folder, file.stored), bytes, { flag: 'wx', flush: true })
+  call.database.run(
+    'INSERT INTO files (id, stored, name, extension, creator, createtime) VALUES (?, ?, ?, ?, ?, ?)',
+    file.id,
+    file.stored,
+    file.name,
+    file.extension,
+    call.session.user,
+    call.now,
+  )
+  return describe(call, file)
+}
+
+export const fileCalls: Answers = {
+  '/basics/file/upload': call => keep(call, call.body.file ?? refuse('请选择文件')),
+  '/basics/file/upload/token': call => ({
+    token: openSession(call.database, call.session.user, 'upload'),
+  }),
+}
+
+/** Stands in for the object storage, which knows a user only by the token for one upload. */
+export function storageUpload({ database, body, origin }: Call) {
+  const session = sessionOf(database, body.token, 'upload') ?? refuse('上传凭证已失效')
+  return keep(
+    new Call(database, session, { origin }),
+    body.file ?? refuse('请选择文件'),
+    String(body.key ?? ''),
+  )
+}
+
+export function sendFile(database: Database, stored: string, response: ServerResponse, body: boolean) {
+  const file = database.get<Stored>('SELECT * FROM files WHERE stored = ?', stored)
+  const type = file && shown[file.extension]
+  response.setHeader('X-Content-Type-Options', 'nosniff')
+  if (!file) return response.writeHead(404).end()
+  response.writeHead(200, {
+    'Content-Type': type ?? 'application/octet-stream',
+    'Content-Disposition': `${type ? 'inline' : 'attachment'}; filename*=UTF-8''${encodeURIComponent(file.name)}`,
+    // A browser's own PDF viewer does not open inside a sandbox.
+    'Content-Security-Policy': `default-src 'none'${file.extension === 'pdf' ? '' : '; sandbox'}`,
+    'Cross-Origin-Resource-Policy': 'cross-origin',
+    'Cache-Control': 'private, max-age=31536000, immutable',
+  })
+  if (!body) return response.end()
+  createReadStream(join(database.folder, 'files', file.stored))
+    .on('error', () => response.destroy())
+    .pipe(response)
+}

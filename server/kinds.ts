@@ -1,0 +1,114 @@
+import type { Answer, Calls, Data, RecordType } from './define'
+import type { Field } from './fields'
+import { menu } from './menu'
+
+/** A record type with everything filled in that its declaration leaves to the usual. */
+export interface Kind extends Omit<RecordType, 'right' | 'title' | 'approval' | 'api'> {
+  api: readonly string[]
+  title: string
+  /** The accounts that approve it, in turn. None: it takes effect at once. */
+  approvers: readonly string[]
+  rights: Rights
+  /** What opens the modules whose records refer to these: there, too, one of them has to be chosen. */
+  choosers: readonly string[]
+  /** The fields of the form and the search, by name. */
+  fields: ReadonlyMap<string, Field>
+  references: readonly Reference[]
+  /** What a record holds before anybody fills it. */
+  blank: Data
+}
+/** The rights to do something with its records. What has none, nobody may do. */
+interface Rights {
+  see?: string
+  add?: string
+  edit?: string
+  del: string
+}
+/** A field that holds ids, what they belong to, and the field that gets the names. */
+export interface Reference {
+  field: string
+  to: string
+  name: string
+}
+
+type Declaration = RecordType | Calls
+
+/** Every file in types/ declares a record type, calls of its own, or a list of these. */
+const declared = Object.values(
+  import.meta.glob<Declaration | readonly Declaration[]>('./types/**/*.ts', {
+    eager: true,
+    import: 'default',
+  }),
+).flat()
+
+export const declaredCalls = declared.flatMap(entry =>
+  'calls' in entry ? (Object.entries(entry.calls) as [path: string, Answer][]) : [],
+)
+
+export const tiles = menu.flatMap(group =>
+  group.modules.flatMap(module => module.tiles.map(tile => ({ ...tile, group }))),
+)
+
+/** What every record refers to. */
+const always = {
+  creator: 'admin_user',
+  firm_id: 'firm',
+  department_id: 'department',
+  attachment_id: 'file',
+}
+
+const types = declared.flatMap(entry => ('marking' in entry ? [entry] : []))
+export const kinds: ReadonlyMap<string, Kind> = new Map(types.map(type => [type.marking, complete(type)]))
+
+function complete(type: RecordType): Kind {
+  const { marking, form = [], search = [], approval = [], api = [] } = type
+  const own = search.flatMap(field => (typeof field === 'string' ? [] : [field]))
+  return {
+    ...type,
+    api: [api].flat(),
+    title: type.title ?? form.find(field => field.kind === 'input')?.name ?? 'title',
+    approvers: approval === true ? ['manager', 'director'] : approval,
+    rights: rightsOf(type),
+    choosers: types
+      .filter(other => refersTo(other).includes(marking))
+      .flatMap(other => rightsOf(other).see ?? []),
+    fields: new Map([...own, ...form].map(field => [field.name, field])),
+    references: [...Object.entries({ ...always, ...type.refers }), ...targets(form)]
+      .filter(([, to]) => ['file', 'image', ...types.map(other => other.marking)].includes(to))
+      .map(([field, to]) => ({ field, to, name: type.names?.[field] ?? nameKey(field, to) })),
+    blank: { ...Object.fromEntries(form.map(field => [field.name, field.value ?? ''])), ...type.state },
+  }
+}
+
+function refersTo({ form = [], refers = {}, lines = {} }: RecordType) {
+  const fields = [...form, ...Object.values(lines).flat()]
+  return [...Object.values(refers), ...targets(fields).map(([, to]) => to)]
+}
+function targets(fields: readonly Field[]) {
+  return fields.flatMap(({ name, to }): [string, string][] => (to ? [[name, to]] : []))
+}
+
+export function nameKey(field: string, to: string | undefined) {
+  if (to === 'image') return `${field}_url`
+  return field.replace(/_id$/, '') + (to === 'file' ? '_list' : '_name')
+}
+
+function rightsOf({ marking, right }: RecordType): Rights {
+  if (right === '') return { see: '', add: '', edit: '', del: 'allDel' }
+  if (typeof right === 'string')
+    return { see: right, add: `${right}/add`, edit: `${right}/edit`, del: 'allDel' }
+  const tile = tiles.find(tile => tile.marking === marking)
+  const button = (...actions: string[]) => {
+    for (const action of actions) {
+      const found = tile?.buttons.find(button => button.endsWith(`/${action}`))
+      if (found) return { [actions[0] as string]: found }
+    }
+  }
+  return {
+    ...(tile && { see: tile.right }),
+    ...button('add', 'form', 'edit'),
+    ...button('edit', 'form', 'add'),
+    del: 'allDel',
+    ...right,
+  }
+}

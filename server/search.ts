@@ -1,0 +1,129 @@
+import type { Call } from './call'
+import type { Data } from './define'
+import { type Kind, kinds } from './kinds'
+import { amount, nest } from './values'
+
+type Test = (record: Data) => unknown
+/** What has to be known about records to search them. */
+type Searched = Pick<Kind, 'fields' | 'references' | 'filters' | 'range' | 'tree'>
+
+/** Keys of a request that say which rows of the answer are wanted, not which records. */
+const paging = ['page', 'page_size', 'sort', 'sort_field', 'search_field', 'structure']
+
+/** The answer of a list: what the request asks for, in its order and its portion. */
+export function list(call: Call, kind: Searched, records: readonly Data[], body: Data) {
+  const { search_field, structure } = body
+  const beside = Object.fromEntries(Object.entries(body).filter(([key]) => !paging.includes(key)))
+  const found = inOrder(narrow(call, kind, records, { ...beside, ...search_field }), kind, body)
+  const rows = kind.tree && String(structure) === '0' ? nest(found) : found
+  return { list: portion(rows, body), total: rows.length, count: rows.length }
+}
+
+function inOrder(records: readonly Data[], kind: Searched, { sort, sort_field }: Data) {
+  const field = typeof sort_field === 'string' && sort_field ? sort_field : 'id'
+  if (kind.tree && !sort) return records.toSorted((a, b) => compare(a.wight, b.wight) || a.id - b.id)
+  const way = sort === 'asc' ? 1 : -1
+  return records.toSorted((a, b) => way * (compare(a[field], b[field]) || a.id - b.id))
+}
+function compare(a: unknown, b: unknown) {
+  const [first, second] = [String(a ?? ''), String(b ?? '')]
+  const difference = Number(first) - Number(second)
+  return Number.isNaN(difference) ? first.localeCompare(second, 'zh') : difference
+}
+
+/** Without a size everything is on the first page. */
+function portion(rows: readonly Data[], { page, page_size }: Data) {
+  if (page_size === undefined && page === undefined) return rows
+  const size = whole(page_size, 10)
+  const start = (whole(page, 1) - 1) * size
+  return rows.slice(start, start + size)
+}
+const whole = (value: unknown, usual: number) => {
+  const number = Math.trunc(Number(value))
+  return number > 0 ? Math.min(number, 100_000) : usual
+}
+
+/** The records that pass every filter; an empty value filters nothing. */
+export function narrow(call: Call, kind: Searched, records: readonly Data[], filters: Data) {
+  const tests = Object.entries(filters).flatMap(([key, value]) => {
+    const wanted = Array.isArray(value) ? value.join(',') : String(value ?? '').trim()
+    return wanted ? (test(call, kind, records, key, wanted) ?? []) : []
+  })
+  return tests.length ? records.filter(record => tests.every(passes => passes(record))) : records
+}
+
+const day = String.raw`\d{4}-\d\d-\d\d`
+const bound = /^(.*?)_?(start|end)(_time)?$/
+
+function test(
+  call: Call,
+  kind: Searched,
+  records: readonly Data[],
+  key: string,
+  wanted: string,
+): Test | undefined {
+  const own = kind.filters?.[key]
+  if (own) return record => own(record, wanted, call)
+
+  const isField = (name: string) =>
+    kind.fields.has(name) || records.some(record => Object.hasOwn(record, name))
+  const [, name = '', side] = bound.exec(key) ?? []
+  if (side && new RegExp(`^${day}`).test(wanted) && (/ \d/.test(wanted) || !isField(key))) {
+    const field = [name, `${name}_time`].find(isField) ?? kind.range ?? 'createtime'
+    return record => within(record[field], side === 'start' ? wanted : '', side === 'end' ? wanted : '')
+  }
+  if (!isField(key)) return
+  if (new RegExp(`^${day},${day}$`).test(wanted)) {
+    const [first, last] = wanted.split(',')
+    return record => within(record[key], first, last)
+  }
+
+  const to = kind.references.find(reference => reference.field === key)?.to
+  if (to) return refersTo(call, to, key, wanted)
+  const control = kind.fields.get(key)?.kind
+  if (control === 'inputNumber')
+    return record => amount(record[key]).equals(amount(wanted)) && record[key] !== ''
+  const typed = ['input', 'textarea', 'disabledInput', 'fcEditor'].includes(control ?? '')
+  const isCode = /^-?\d+(,-?\d+)*$/.test(wanted)
+  return typed || !isCode ? contains(key, wanted) : hasCode(key, wanted)
+}
+
+/** Compared as far as both are written out: a day holds all its hours. */
+function within(value: unknown, first = '', last = '') {
+  const held = String(value ?? '')
+  const cut = (text: string) => [held.slice(0, text.length), text.slice(0, held.length)] as const
+  const [afterFirst, from] = cut(first)
+  const [beforeLast, to] = cut(last)
+  return held !== '' && afterFirst >= from && beforeLast <= to
+}
+
+const contains =
+  (key: string, wanted: string): Test =>
+  record =>
+    String(record[key] ?? '')
+      .toLowerCase()
+      .includes(wanted.toLowerCase())
+
+const overlap = (value: unknown, wanted: ReadonlySet<string>) =>
+  String(value ?? '')
+    .split(',')
+    .some(code => wanted.has(code))
+
+/** "3,8" finds what has one of the two. What needs no approval counts as approved. */
+function hasCode(key: string, wanted: string): Test {
+  const codes = new Set(wanted.split(','))
+  if (key === 'approve_status' && codes.has('99')) codes.add('-99')
+  return record => overlap(record[key], codes)
+}
+
+/** A choice in a tree stands for everything below it, too. 0 is nobody's id and filters nothing. */
+function refersTo(call: Call, to: string, key: string, wanted: string): Test | undefined {
+  if (wanted === '0') return
+  const codes = new Set(wanted.split(','))
+  const entries = kinds.get(to)?.tree ? call.all(to) : []
+  for (let known = 0; known < codes.size; ) {
+    known = codes.size
+    for (const entry of entries) if (overlap(entry.pid, codes)) codes.add(String(entry.id))
+  }
+  return record => overlap(record[key], codes)
+}

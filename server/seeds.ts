@@ -1,0 +1,129 @@
+import dayjs from 'dayjs'
+import { addAccount } from './accounts'
+import { processActions, setUp, submit } from './approval'
+import { Call, type Session } from './call'
+import type { Database } from './database'
+import type { Data } from './define'
+import { type Kind, kinds } from './kinds'
+import { day, ids } from './values'
+
+interface Planted {
+  kind: Kind
+  seed: Data
+  record: Data
+}
+
+/** A seed says, besides its fields, who made it and when, and how far it came. */
+const story = [
+  'creator',
+  'createtime',
+  'approve_status',
+  'approvals',
+  'warning',
+  'account',
+  'rights',
+  'children',
+]
+
+/** In the first company everybody may do what the records of the beginning ask for. */
+const as = (user: number): Session => ({ user, space: 1, rights: ['*', 'allDel'] })
+
+/** Gives every record type that is new here the records it starts with. */
+export function plant(database: Database, password: string) {
+  const known = new Set(database.all<{ type: string }>('SELECT type FROM seeded').map(({ type }) => type))
+  const fresh = [...kinds.values()].filter(kind => !known.has(kind.marking))
+  if (!fresh.length) return
+  database.transaction(() => {
+    const call = new Call(database, as(0))
+    const planted = fresh.flatMap(kind => sow(call, kind, kind.seeds ?? []))
+    for (const { seed, record } of planted)
+      if (seed.account)
+        addAccount(database, { ...as(record.id), rights: seed.rights ?? ['*'] }, seed.account, password)
+
+    const named = namesOf(call)
+    const grown = planted.map(entry => ({ ...entry, record: settle(call, entry, named) }))
+    for (const entry of grown.toSorted((a, b) => (a.record.createtime < b.record.createtime ? -1 : 1)))
+      live(database, entry)
+    database.run(
+      'UPDATE messages SET unread = 0 WHERE record IN (SELECT id FROM records WHERE approve_status IN (0, -1, 99))',
+    )
+    for (const { marking } of fresh) database.run('INSERT INTO seeded VALUES (?)', marking)
+  })
+}
+
+/** First every record gets its id, so that any of them can refer to any other. */
+const sow = (call: Call, kind: Kind, seeds: readonly Data[], pid?: number): Planted[] =>
+  seeds.flatMap((seed, index) => {
+    const values = Object.fromEntries(Object.entries(seed).filter(([key]) => !story.includes(key)))
+    const createtime = seed.createtime ?? `${day(index - seeds.length)} 09:30:00`
+    const record = call.add(kind.marking, { ...kind.state, ...(pid && { pid }), ...values, createtime })
+    return [{ kind, seed, record }, ...sow(call, kind, seed.children ?? [], record.id)]
+  })
+
+type Named = (marking: string, name: unknown) => unknown
+
+/** Finds the ids that belong to "张伟,李娜"; numbers stay as they are. */
+function namesOf(call: Call): Named {
+  const found = new Map<string, ReadonlyMap<string, number>>()
+  for (const { marking, title } of kinds.values())
+    found.set(marking, new Map(call.all(marking).map(record => [String(record[title]), record.id])))
+  const accounts = call.database.all<{ account: string; user: number }>('SELECT account, user FROM accounts')
+  const users = new Map([
+    ...(found.get('admin_user') ?? []),
+    ...accounts.map(a => [a.account, a.user] as const),
+  ])
+  found.set('admin_user', users)
+
+  return (marking, name) => {
+    const records = found.get(marking)
+    if (typeof name !== 'string' || !name || !records || ids(name).length) return name
+    const known = name.split(',').flatMap(part => records.get(part) ?? [])
+    if (!known.length) console.warn(`A seed refers to "${name}", which is no ${marking}`)
+    return known.length > 1 ? known.join(',') : (known[0] ?? '')
+  }
+}
+
+/** Then the names become ids. */
+function settle(call: Call, { kind, seed, record }: Planted, named: Named) {
+  const row = JSON.parse(call.row(record).data)
+  const creator = named('admin_user', seed.creator ?? 'staff')
+  const { firm_id, department_id } = call.find('admin_user', creator) ?? {}
+  const values: Data = kind.shared ? row : { firm_id, department_id, ...row }
+  for (const { field, to } of kind.references) if (field in values) values[field] = named(to, values[field])
+  for (const [field, parts] of Object.entries(kind.lines ?? {}))
+    values[field] = (values[field] ?? []).map((line: Data) => ({
+      ...line,
+      ...Object.fromEntries(parts.map(({ name, to = '' }) => [name, named(to, line[name])])),
+      id: line.id ?? call.database.nextId(),
+    }))
+  return call.change(record, { ...values, creator })
+}
+
+/** At last each record lives through what it says of itself, the oldest first. */
+function live(database: Database, { kind, seed, record }: Planted) {
+  const at = (hours: number) => dayjs(record.createtime).add(hours, 'hour').format('YYYY-MM-DD HH:mm:ss')
+  const call = new Call(database, as(record.creator), {}, record.createtime)
+  const values = JSON.parse(call.row(record).data)
+  kind.beforeSave?.(values, call, undefined)
+  const approval = kind.approvers.length > 0
+  const status = approval ? (seed.approve_status ?? 99) : -99
+  const kept = call.change(record, { ...values, approve_status: approval ? 0 : -99 })
+  kind.afterSave?.(kept, call, undefined)
+  if (seed.warning) call.inform([record.creator], kept, seed.warning, 1)
+  if (!approval) return kind.approved?.(kept, call)
+  if (status === 0) return
+
+  submit(call, kind, kept)
+  const steps = setUp(call, kind)
+  const decisions = status === -1 ? 1 : status === 1 ? (seed.approvals ?? 0) : steps.length
+  for (const [index, { users }] of steps.slice(0, decisions).entries()) {
+    const body = {
+      type: kind.marking,
+      process_id: record.id,
+      approve_status: status === -1 ? -1 : 99,
+      remark: status === -1 ? '资料不全，请补充后重新提交' : '同意',
+    }
+    const approve = processActions['/system/process/approve'] as (call: Call) => void
+    approve(new Call(database, as(users[0] as number), { body }, at(2 * index + 2)))
+  }
+}

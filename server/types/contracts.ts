@@ -1,0 +1,113 @@
+import {
+  amount,
+  type Call,
+  type Data,
+  date,
+  defineType,
+  files,
+  input,
+  number,
+  pick,
+  radio,
+  refuse,
+  remark,
+  select,
+  sum,
+} from '../define'
+
+const partner = 'basicInfo_relationalCompany_list1'
+
+/** An approved contract is signed once. */
+const signed = (marking: string) => (call: Call) => {
+  const { id, partyb_signer, signer_time, signer_address, attachment_id } = call.body
+  const contract = call.record(marking, id)
+  if (contract.approve_status !== 99) refuse('审批通过的合同才能签订')
+  if (Number(contract.signer_status) === 1) refuse('该合同已签订')
+  call.change(contract, { partyb_signer, signer_time, signer_address, attachment_id, signer_status: 1 })
+}
+const altered = (marking: string, key: string, field: string) => ({
+  money_alter: ({ id }: Data, call: Call) => sum(call.all(marking, { [key]: id, approve_status: 99 }), field),
+  contract_money_alter: ({ contract_money, money_alter }: Data) =>
+    amount(contract_money).plus(amount(money_alter)).toFixed(2),
+})
+
+const construction = defineType({
+  marking: 'construction_contract',
+  name: '施工合同',
+  api: '/project/construction/contract',
+  approval: true,
+  form: [
+    input('contract_name', '合同名称', { required: true }),
+    pick('project_id', '项目名称', 'project_list', { required: true }),
+    select('contract_type', '合同类型', { 1: '总包合同', 2: '分包合同' }, { value: '1' }),
+    pick('partya_unit', '甲方', partner, { required: true }),
+    number('contract_money', '合同金额(元)', { required: true }),
+    number('duration', '工期(天)'),
+    radio('exceed_penalty', '是否有超期罚款', ['否', '是'], { value: '0' }),
+    remark(),
+    files(),
+  ],
+  search: ['contract_name', 'project_id', 'partya_unit', 'firm_id', 'approve_status', 'createtime'],
+  refers: { partyb_signer: 'admin_user' },
+  state: { signer_status: 0 },
+  derived: altered('construction_contract_replenish', 'construction_contract_id', 'replenish_money'),
+  actions: { signed: signed('construction_contract') },
+  seeds: [
+    ['临江新城三期安置房', '临江新城投资开发有限公司', '186500000.00', 99],
+    ['云溪区第二实验小学', '云溪区教育局', '72300000.00', 99],
+    ['滨河路道路提升改造', '临江新城投资开发有限公司', '43800000.00', 99],
+    ['澄湖公馆二标段', '澄湖置业有限公司', '98200000.00', 1],
+  ].map(([project, partya_unit, contract_money, approve_status], index) => ({
+    contract_name: `${project}施工总承包合同`,
+    project_id: project,
+    partya_unit,
+    contract_money,
+    duration: '365',
+    signer_status: index < 2 ? 1 : 0,
+    partyb_signer: index < 2 ? '陈志远' : '',
+    signer_time: index < 2 ? '2026-03-18' : '',
+    approve_status,
+  })),
+})
+
+const procurement = defineType({
+  marking: 'procurement_contract',
+  name: '采购合同',
+  api: '/project/procurement/contract',
+  approval: true,
+  form: [
+    input('contract_name', '合同名称', { required: true }),
+    pick('project_id', '项目名称', 'project_list', { required: true }),
+    select('contract_type', '合同类型', { 1: '材料', 2: '租赁', 3: '劳务', 4: '其他', 5: '专业分包' }),
+    select('contract_nature', '合同属性', { 1: '总价合同', 2: '固定单价合同', 3: '定额计价合同' }),
+    pick('supplier', '供应商', partner, { required: true }),
+    number('contract_money', '合同金额(元)', { required: true }),
+    pick('pay_type', '支付方式', 'pay_type'),
+    pick('our_signer', '我方签订人', 'admin_user'),
+    date('signer_time', '签订日期'),
+    remark(),
+    files(),
+  ],
+  refers: { partyb_signer: 'admin_user' },
+  state: { signer_status: 0 },
+  derived: altered('procurement_contract_alter', 'procurement_contract_id', 'alter_money'),
+  actions: { signed: signed('procurement_contract') },
+  seeds: [
+    ['商品混凝土采购合同', '临江新城三期安置房', 1, '鼎石混凝土有限公司', '12600000.00'],
+    ['钢材采购合同', '临江新城三期安置房', 1, '北川钢材贸易有限公司', '18900000.00'],
+    ['塔吊租赁合同', '云溪区第二实验小学', 2, '力合机械租赁有限公司', '960000.00'],
+    ['主体劳务分包合同', '云溪区第二实验小学', 3, '众匠建筑劳务有限公司', '8400000.00'],
+    ['屋面防水专业分包合同', '临江新城三期安置房', 5, '安居防水材料经营部', '1350000.00'],
+  ].map(([contract_name, project_id, contract_type, supplier, contract_money]) => ({
+    contract_name,
+    project_id,
+    contract_type,
+    contract_nature: 2,
+    supplier,
+    contract_money,
+    pay_type: '银行转账',
+    our_signer: '唐勇',
+  })),
+})
+
+export default [construction, procurement]

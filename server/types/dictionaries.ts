@@ -1,0 +1,111 @@
+import { defineDictionary } from '../define'
+
+const project = 'basicInformation/project'
+const finance = 'basicInformation/finance'
+
+export default [
+  defineDictionary('project_type', '项目类别', `${project}/project_type`, [
+    '房屋建筑',
+    '市政道路',
+    '装饰装修',
+    '机电安装',
+    '园林绿化',
+    '水利工程',
+  ]),
+  defineDictionary('project_file_type', '项目资料类别', `${project}/project_file`, [
+    '施工图纸',
+    '合同文件',
+    '技术交底',
+    '验收资料',
+    '会议纪要',
+    '竣工资料',
+  ]),
+  defineDictionary('materials_type', '物资类别', `${project}/materialsType`, {
+    主材: ['钢材', '水泥', '商品混凝土', '砂石料'],
+    辅材: ['模板木方', '五金配件', '防水材料'],
+    周转材料: ['脚手架', '安全网'],
+  }),
+  defineDictionary('worker_craft_type', '工人工种类别', `${project}/project_worker`, [
+    '木工',
+    '钢筋工',
+    '混凝土工',
+    '砌筑工',
+    '架子工',
+    '电工',
+    '焊工',
+    '普工',
+  ]),
+  defineDictionary('subentry_type', '分量分项类别', `${project}/subentry`, [
+    { name: '钢筋绑扎', extra: '吨', price: '850.00' },
+    { name: '模板安装', extra: '平方米', price: '46.00' },
+    { name: '砌体砌筑', extra: '立方米', price: '280.00' },
+  ]),
+  defineDictionary('bidding_type', '招标方式', 'basicInformation/tender/tender_bidding', [
+    '公开招标',
+    '邀请招标',
+    '竞争性谈判',
+    '直接委托',
+  ]),
+  defineDictionary(
+    'tender_type',
+    '投标项目状态',
+    'basicInformation/tender/tender_type',
+    [
+      { name: '跟进中', kind: 0 },
+      { name: '已报名', kind: 0 },
+      { name: '已中标', kind: 1 },
+      { name: '未中标', kind: 1 },
+      { name: '流标', kind: 1 },
+    ],
+    // The editors send a kind, too, and still have to show an entry of the other kind that was just added.
+    { filters: { kind: (entry, kind, { body }) => 'structure' in body || String(entry.kind) === kind } },
+  ),
+  defineDictionary('btype_nature', '单位性质', 'basicInformation/relationalCompany/nature', [
+    '国有企业',
+    '民营企业',
+    '政府机关',
+    '事业单位',
+    '个体工商户',
+  ]),
+
+  defineDictionary('pay_type', '支付方式', `${finance}/pay_type`, ['银行转账', '现金', '承兑汇票', '支票']),
+  defineDictionary('tax_rate_type', '税率类别', `${finance}/tax_rate`, ['1%', '3%', '6%', '9%', '13%']),
+  defineDictionary('pro_inc_subject_type', '项目收入科目', `${finance}/pro_inc_subject`, {
+    工程款: ['预付款', '进度款', '结算款', '质保金'],
+    其他收入: ['奖励款', '材料退款'],
+  }),
+  defineDictionary('pro_exp_subject_type', '项目支出科目', `${finance}/pro_exp_subject`, {
+    材料费: ['钢材款', '混凝土款', '辅材款'],
+    人工费: ['劳务进度款', '零星用工'],
+    机械费: ['塔吊租赁', '土方机械'],
+    现场经费: ['临时设施', '水电费', '差旅费'],
+  }),
+  defineDictionary('other_inc_subject_type', '其他收入科目', `${finance}/other_inc_subject`, {
+    经营外收入: ['利息收入', '租金收入', '报名费收入', '保函费收入'],
+    保证金: ['投标保证金收取', '履约保证金收取'],
+  }),
+  defineDictionary('other_exp_subject_type', '其他支出科目', `${finance}/other_exp_subject`, {
+    办公费: ['办公用品', '通讯费', '快递费'],
+    管理费: ['房租物业', '车辆费用', '招待费', '工资福利'],
+    投标费: ['报名费', '标书制作费'],
+  }),
+  defineDictionary('withhold_subject_type', '扣款科目', `${finance}/withhold_subject`, [
+    '质量扣款',
+    '安全扣款',
+    '工期扣款',
+  ]),
+  defineDictionary('retainage_subject_type', '暂扣科目', `${finance}/retainage_subject`, [
+    '质保金暂扣',
+    '农民工工资保证金',
+  ]),
+  defineDictionary('backletter_type', '项目保函类别', `${finance}/project_backletter`, [
+    '履约保函',
+    '预付款保函',
+    '农民工工资支付保函',
+  ]),
+  defineDictionary('margin_type', '保证金类别', `${finance}/margin_type`, [
+    '履约保证金',
+    '安全文明施工保证金',
+    '农民工工资保证金',
+  ]),
+]

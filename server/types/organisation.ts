@@ -1,0 +1,178 @@
+import {
+  type Call,
+  type Data,
+  date,
+  defineType,
+  files,
+  image,
+  input,
+  pick,
+  radio,
+  refuse,
+  remark,
+  select,
+} from '../define'
+
+/** Only for the person and for those who keep the archive. */
+const personal = [
+  'id_number',
+  'native_place',
+  'present_address',
+  'urgent_contact',
+  'urgent_phone',
+  'bank_opening',
+  'bank_account',
+  'social_security',
+]
+const mayRead = (user: Data, call: Call) =>
+  user.id === call.session.user || call.may('personnel/Staff/archive')
+
+const firm = defineType({
+  marking: 'firm',
+  name: '公司',
+  title: 'name',
+  tree: true,
+  refers: { pid: 'firm' },
+  seeds: [
+    {
+      id: 1,
+      name: '澜岳建设集团有限公司',
+      status: 1,
+      children: [
+        { id: 2, name: '澜岳市政工程有限公司', status: 1 },
+        { id: 3, name: '澜岳装饰工程有限公司', status: 1 },
+      ],
+    },
+  ],
+})
+
+const department = defineType({
+  marking: 'department',
+  name: '部门',
+  title: 'name',
+  tree: true,
+  refers: { pid: 'department' },
+  seeds: [
+    { name: '总经办', firm_id: 1 },
+    {
+      name: '工程管理部',
+      firm_id: 1,
+      children: [
+        { name: '第一项目部', firm_id: 1 },
+        { name: '第二项目部', firm_id: 1 },
+      ],
+    },
+    { name: '市场经营部', firm_id: 1 },
+    { name: '财务部', firm_id: 1 },
+    { name: '人事行政部', firm_id: 1 },
+    { name: '物资设备部', firm_id: 1 },
+    { name: '质量安全部', firm_id: 1 },
+    { name: '市政工程部', firm_id: 2 },
+    { name: '市政综合办公室', firm_id: 2 },
+    { name: '装饰工程部', firm_id: 3 },
+    { name: '装饰设计部', firm_id: 3 },
+  ],
+})
+
+type Person = [
+  name: string,
+  sex: 1 | 2,
+  department_id: string,
+  post: string,
+  account: string,
+  ...rights: string[],
+]
+
+/** What the people of a department work with. */
+const site = [
+  'projectManagement',
+  'contract',
+  'sceneMan',
+  'labourService',
+  'progress',
+  'personnel/attendance',
+]
+const money = ['financeManagement', 'tender/tenderMoney', 'basicInformation/finance', 'statement']
+const staff: readonly Person[] = [
+  ['周明远', 1, '人事行政部', '系统管理员', 'admin', '*', 'allDel'],
+  ['李晓峰', 1, '工程管理部', '项目专员', 'staff', '*'],
+  ['王建国', 1, '工程管理部', '部门经理', 'manager', '*', 'allDel'],
+  ['陈志远', 1, '总经办', '总经理', 'director', '*', 'allDel'],
+  ['刘婷', 2, '财务部', '财务经理', '13800010005', ...money],
+  ['赵丽娟', 2, '财务部', '会计', '13800010006', ...money],
+  ['孙浩', 1, '财务部', '出纳', '13800010007', 'financeManagement'],
+  ['吴敏', 2, '人事行政部', '人事主管', '13800010008', 'personnel', 'personnelCertificate'],
+  [
+    '郑雅文',
+    2,
+    '人事行政部',
+    '行政专员',
+    '13800010009',
+    'personnel/seal',
+    'personnel/car',
+    'personnel/inform',
+  ],
+  ['黄志强', 1, '市场经营部', '经营经理', '13800010010', 'tender', 'contract', 'enterpriseLicense'],
+  ['何雨桐', 2, '市场经营部', '投标专员', '13800010011', 'tender', 'enterpriseLicense'],
+  ['高伟', 1, '第一项目部', '项目经理', '13800010012', ...site],
+  ['罗军', 1, '第一项目部', '施工员', '13800010013', ...site],
+  ['梁晨', 1, '第二项目部', '项目经理', '13800010014', ...site],
+  ['宋佳怡', 2, '第二项目部', '资料员', '13800010015', ...site],
+  ['唐勇', 1, '物资设备部', '物资经理', '13800010016', 'sceneMan', 'basicInformation/project'],
+  ['韩雪', 2, '物资设备部', '采购员', '13800010017', 'sceneMan/material', 'contract/procurement'],
+  ['冯刚', 1, '质量安全部', '安全总监', '13800010018', 'sceneMan/safety', 'sceneMan/quality'],
+  ['董洁', 2, '质量安全部', '质检员', '13800010019', 'sceneMan/quality'],
+  ['欧阳振华', 1, '市政工程部', '项目经理', '13800010020', ...site],
+  ['程晓东', 1, '市政工程部', '技术负责人', '13800010021', ...site],
+  ['曹琳', 2, '市政综合办公室', '办公室主任', '13800010022', 'personnel'],
+  ['袁磊', 1, '装饰工程部', '项目经理', '13800010023', ...site],
+  ['邓紫薇', 2, '装饰设计部', '设计师', '13800010024', 'personnel/attendance'],
+]
+const firmOf = (department: string) =>
+  department.startsWith('市政') ? 2 : department.startsWith('装饰') ? 3 : 1
+
+const user = defineType({
+  marking: 'admin_user',
+  name: '员工',
+  api: '/admin/user',
+  right: { see: '' },
+  title: 'username',
+  form: [
+    input('username', '员工名称', { required: true }),
+    radio('sex', '性别', ['未知', '男', '女']),
+    pick('firm_id', '所属公司', 'firm'),
+    pick('department_id', '所属部门', 'department'),
+    input('phone', '手机号'),
+    input('email', '电子邮箱'),
+    input('id_number', '身份证号'),
+    date('entry_time', '入职时间'),
+    select('on_job_status', '在职状态', { 1: '全职', 2: '离职', 3: '兼职' }),
+    image('photo', '照片'),
+    remark(),
+    files(),
+  ],
+  search: ['username', 'firm_id', 'department_id', 'on_job_status'],
+  derived: {
+    departmen_name: user => user.department_name,
+    ...Object.fromEntries(
+      personal.map(field => [field, (user: Data, call: Call) => (mayRead(user, call) ? user[field] : '')]),
+    ),
+  },
+  actions: { del: () => refuse('员工不能删除，请登记为离职') },
+  seeds: staff.map(([username, sex, department_id, post, account, ...rights], index) => ({
+    username,
+    sex,
+    department_id,
+    firm_id: firmOf(department_id),
+    post,
+    account,
+    rights,
+    phone: account.length === 11 ? account : `1380001000${index + 1}`,
+    email: index % 3 ? '' : `${account}@lanyue.example`,
+    on_job_status: 1,
+    entry_time: `20${15 + (index % 9)}-03-01`,
+    creator: 'admin',
+  })),
+})
+
+export default [firm, department, user]

@@ -1,0 +1,140 @@
+import {
+  type Call,
+  type Data,
+  date,
+  defineType,
+  files,
+  input,
+  number,
+  pick,
+  radio,
+  refuse,
+  remark,
+  select,
+  textarea,
+} from '../define'
+
+const status = ['未开工', '在建', '在建停工', '竣工']
+
+/** Forms offer the projects that have no such record yet. */
+const first = (marking: string) => (project: Data, wanted: string, call: Call) =>
+  String(Number(call.all(marking, { project_id: project.id }).length > 0)) === wanted
+
+export default defineType({
+  marking: 'project_list',
+  name: '项目立项',
+  api: '/project/project',
+  approval: true,
+  form: [
+    input('project_name', '项目名称', { required: true, props: { isSlot: true } }),
+    input('project_number', '项目编号'),
+    pick('project_type', '项目类型', 'project_type', { required: true }),
+    radio('property', '项目属性', ['自营', '联营'], { required: true, value: '0' }),
+    pick('owner_unit', '建设单位', 'basicInfo_relationalCompany_list1', { required: true }),
+    pick('joint_unit', '联营单位', 'basicInfo_relationalCompany_list1'),
+    pick('bidding_type', '招标方式', 'bidding_type'),
+    radio('risk_grade', '风险等级', ['低风险', '中风险', '高风险'], { value: '0' }),
+    select('project_status', '项目状态', status, { value: '0' }),
+    number('project_money', '工程造价(元)', { required: true }),
+    input('location', '项目地点', { kind: 'location', props: { isSlot: true } }),
+    pick('principal', '业务负责人', 'admin_user', { required: true }),
+    pick('manager_id', '项目经理', 'admin_user'),
+    number('duration', '工期(天)'),
+    date('start_time', '计划开工日期'),
+    textarea('description', '项目概况'),
+    remark(),
+    files(),
+  ],
+  search: [
+    'project_name',
+    'project_type',
+    'project_status',
+    'owner_unit',
+    'principal',
+    'firm_id',
+    'approve_status',
+    'createtime',
+  ],
+  state: { change_record: [] },
+  buttons: { is_update: project => project.approve_status === 99 },
+  filters: {
+    build_pact_sign: first('construction_contract'),
+    inc_budget_sign: first('income_budget'),
+    dir_budget_sign: first('direct_budget'),
+    ind_budget_sign: first('indirect_budget'),
+    ins_tcp_sign: first('insourcing_protocol'),
+    projess_plan: first('progress_total'),
+    is_material_plan: first('material_plan'),
+    is_update: project => project.btn.is_update,
+  },
+  reads: {
+    change_record: call => call.record('project_list', call.id).change_record,
+  },
+  actions: {
+    status: [
+      'projectManagement/projectList/state',
+      call => {
+        const { project_id, change_status, change_time, change_remake = '' } = call.body
+        const project = call.record('project_list', project_id)
+        if (project.approve_status !== 99) refuse('审批通过的项目才能变更状态')
+        if (!status[change_status]) refuse('请选择变更后的状态')
+        if (!change_time) refuse('请选择变更日期')
+        const change = {
+          original_status: Number(project.project_status),
+          change_status: Number(change_status),
+          change_time,
+          change_remake,
+          username: call.user.username,
+        }
+        call.change(project, {
+          project_status: change.change_status,
+          change_record: [change, ...project.change_record],
+        })
+      },
+    ],
+  },
+  seeds: [
+    ['临江新城三期安置房', '房屋建筑', '临江新城投资开发有限公司', 1, '186500000.00', '高伟'],
+    ['云溪区第二实验小学', '房屋建筑', '云溪区教育局', 1, '72300000.00', '梁晨'],
+    ['滨河路道路提升改造', '市政道路', '临江新城投资开发有限公司', 2, '43800000.00', '欧阳振华'],
+    ['临江市人民医院门诊楼装修', '装饰装修', '临江市人民医院', 1, '15600000.00', '袁磊'],
+    ['澄湖公馆二标段', '房屋建筑', '澄湖置业有限公司', 3, '98200000.00', '高伟'],
+    ['澄湖公园景观绿化', '园林绿化', '澄湖置业有限公司', 0, '8650000.00', '袁磊'],
+    ['云溪河防洪堤加固', '水利工程', '云溪区教育局', 0, '27400000.00', '欧阳振华'],
+    ['临江科创中心机电安装', '机电安装', '临江新城投资开发有限公司', 1, '36900000.00', '梁晨'],
+    ['新城大道雨污分流改造', '市政道路', '临江新城投资开发有限公司', 0, '31200000.00', '欧阳振华', 1],
+    ['澄湖置业售楼中心装饰', '装饰装修', '澄湖置业有限公司', 0, '4280000.00', '袁磊', 1],
+    [
+      '云溪区文体中心及配套地下停车场建设工程（含室外管网与景观）',
+      '房屋建筑',
+      '云溪区教育局',
+      0,
+      '128600000.00',
+      '高伟',
+      1,
+    ],
+    ['临江老街立面整治', '装饰装修', '临江新城投资开发有限公司', 0, '6750000.00', '梁晨', -1],
+    ['开发区标准厂房四期', '房屋建筑', '临江新城投资开发有限公司', 0, '54300000.00', '高伟', 0],
+  ].map(
+    (
+      [project_name, project_type, owner_unit, project_status, project_money, manager_id, state = 99],
+      index,
+    ) => ({
+      project_name,
+      project_number: `XM-2026-${String(index + 1).padStart(3, '0')}`,
+      project_type,
+      owner_unit,
+      project_status,
+      project_money,
+      manager_id,
+      property: index % 4 === 3 ? '1' : '0',
+      joint_unit: index % 4 === 3 ? '青禾建设发展有限公司' : '',
+      bidding_type: index % 3 ? '公开招标' : '邀请招标',
+      risk_grade: String(index % 3),
+      location: '江苏省/苏州市/姑苏区',
+      principal: '黄志强',
+      duration: '365',
+      approve_status: state,
+    }),
+  ),
+})

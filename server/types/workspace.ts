@@ -1,0 +1,146 @@
+import {
+  type Call,
+  type Data,
+  date,
+  day,
+  defineType,
+  files,
+  input,
+  pick,
+  radio,
+  richText,
+  textarea,
+} from '../define'
+
+const isIn = (id: unknown, ids: unknown) => `${ids}`.split(',').includes(String(id))
+const own = (record: Data, { session }: Call) => record.creator === session.user
+
+const report = defineType({
+  marking: 'work_report',
+  name: '工作汇报',
+  api: '/admin/report',
+  right: { see: '', add: '', edit: '', del: '' },
+  form: [
+    radio('report_type', '汇报类型', { 1: '日报', 2: '周报', 3: '月报' }, { required: true }),
+    textarea('report_content', '汇报详情', { required: true }),
+    textarea('trail_plan', '明日计划', { required: true }),
+    pick('report_man', '汇报对象', 'admin_user', { required: true, props: { radio: 0 } }),
+    files(),
+  ],
+  /** Written by the user (0), addressed to the user (1); somebody who opens one may be either. */
+  shows: (report, call) => {
+    const mine = own(report, call)
+    const toMe = isIn(call.session.user, report.report_man)
+    return { 0: mine, 1: toMe }[String(call.body.search_type)] ?? (mine || toMe)
+  },
+  filters: {
+    search_type: () => true,
+    report_time: (report, date) => report.createtime.startsWith(date),
+  },
+  buttons: { is_edit: own, is_del: own },
+  seeds: [
+    {
+      report_type: 2,
+      report_content: '完成三期安置房主体六层混凝土浇筑，钢筋绑扎进度正常。',
+      trail_plan: '推进七层模板安装，组织一次安全专项检查。',
+      report_man: '王建国',
+    },
+    {
+      report_type: 1,
+      report_content: '整理采购合同台账，核对本月钢材到货数量。',
+      trail_plan: '与供应商确认下周混凝土供应计划。',
+      report_man: '王建国,陈志远',
+    },
+    {
+      creator: '高伟',
+      report_type: 1,
+      report_content: '现场塔吊例行检查完成，未发现隐患。',
+      trail_plan: '安排外架搭设验收。',
+      report_man: '李晓峰',
+    },
+  ],
+})
+
+const schedule = defineType({
+  marking: 'work_schedule',
+  name: '日程',
+  api: '/admin/schedule',
+  right: { see: '', add: '', edit: '', del: 'allDel' },
+  title: 'schedule',
+  form: [
+    date('plan_start_time', '计划开始时间', { required: true }),
+    date('plan_end_time', '计划结束时间', { required: true }),
+    radio('execute_status', '状态', { 1: '待办', 2: '已办' }, { required: true, value: '1' }),
+    textarea('schedule', '日程内容', { required: true }),
+  ],
+  shows: own,
+  seeds: [
+    { plan_start_time: day(-3), plan_end_time: day(-3), execute_status: 2, schedule: '参加项目周例会' },
+    {
+      plan_start_time: day(1),
+      plan_end_time: day(2),
+      execute_status: 1,
+      schedule: '到滨河路项目现场检查进度',
+    },
+    {
+      creator: 'manager',
+      plan_start_time: day(1),
+      plan_end_time: day(1),
+      execute_status: 1,
+      schedule: '部门月度总结',
+    },
+  ],
+})
+
+/** Who a notice addresses: everybody, companies, departments, or single colleagues. */
+const addressed = ({ notice_type, notice_object }: Data, user: Data) => {
+  const key = { 2: user.firm_id, 3: user.department_id, 4: user.id }[String(notice_type)]
+  return key === undefined || isIn(key, notice_object)
+}
+const published = (notice: Data) => String(notice.is_publish) === '1'
+
+const notice = defineType({
+  marking: 'inform_notice',
+  name: '通知公告',
+  api: '/oawork/inform',
+  right: { see: '', add: 'personnel/inform/add', edit: 'personnel/inform/add' },
+  form: [
+    input('title', '标题', { required: true }),
+    radio('notice_type', '通知对象', { 1: '全部', 2: '公司', 3: '部门', 4: '人员' }, { value: '1' }),
+    input('notice_object', '对象范围'),
+    radio('notice_mode', '通知方式', ['立即通知', '定时通知'], { value: '0' }),
+    richText('content', '通知内容', { required: true }),
+    files(),
+  ],
+  search: ['title', 'notice_type', 'firm_id', 'creator', 'createtime'],
+  derived: {
+    notice_object_name: ({ notice_type, notice_object }, call) => {
+      const type = { 2: 'firm', 3: 'department', 4: 'admin_user' }[String(notice_type)]
+      return type ? call.names(type, notice_object) : ''
+    },
+  },
+  shows: (notice, call) => own(notice, call) || (published(notice) && addressed(notice, call.user)),
+  buttons: { is_edit: own, is_del: own },
+  afterSave: (notice, call, before) => {
+    if (!published(notice) || (before && published(before))) return
+    const readers = call.all('admin_user').filter(user => addressed(notice, user))
+    call.inform(
+      readers.map(({ id }) => id),
+      notice,
+      `通知公告：${notice.title}`,
+    )
+  },
+  seeds: [
+    ['关于开展安全生产大检查的通知', '<p>各项目部请于本周内完成自查，重点检查临时用电、外架和起重机械。</p>'],
+    ['工程资料归档要求更新', '<p>自本月起，隐蔽工程验收资料须在三日内上传至项目资料库。</p>'],
+    ['关于假期值班安排的通知', '<p>值班表见附件，请各部门负责人保持通讯畅通。</p>'],
+  ].map(([title, content]) => ({
+    creator: 'admin',
+    title,
+    content,
+    notice_type: 1,
+    notice_mode: 0,
+    is_publish: 1,
+  })),
+})
+export default [report, schedule, notice]

@@ -1,0 +1,56 @@
+import dayjs from 'dayjs'
+import { Decimal } from 'decimal.js'
+import type { Data } from './define'
+
+/** Ends a call without any change; the user reads the message. */
+export class Refusal extends Error {
+  constructor(
+    message: string,
+    readonly code = 0,
+    readonly status = 200,
+  ) {
+    super(message)
+  }
+}
+export function refuse(message: string): never {
+  throw new Refusal(message)
+}
+
+/** For exact sums; what is empty or no number counts as 0. */
+export function amount(value: unknown) {
+  try {
+    const number = new Decimal(String(value).trim())
+    return number.isFinite() ? number : new Decimal(0)
+  } catch {
+    return new Decimal(0)
+  }
+}
+export const sum = (rows: readonly Data[] | undefined, field: string) =>
+  (rows ?? []).reduce((total, row) => total.plus(amount(row[field])), new Decimal(0)).toFixed(2)
+
+export const clock = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
+/** Today, or so many days from it. */
+export const day = (from = 0) => dayjs().add(from, 'day').format('YYYY-MM-DD')
+
+/** "3,8" and [3, 8] are the ids 3 and 8. */
+export const ids = (value: unknown) =>
+  String(value ?? '')
+    .split(',')
+    .map(Number)
+    .filter(id => Number.isSafeInteger(id) && id > 0)
+
+/** Entries as a tree by their `pid`. Those without entries below them get no `children`. */
+export function nest(entries: readonly Data[]): Data[] {
+  const known = new Set(entries.map(entry => String(entry.id)))
+  const below = new Map<string, Data[]>()
+  for (const entry of entries) {
+    const parent = known.has(String(entry.pid)) ? String(entry.pid) : ''
+    below.set(parent, [...(below.get(parent) ?? []), entry])
+  }
+  const branch = (id: string): Data[] =>
+    (below.get(id) ?? []).map(entry => {
+      const children = branch(String(entry.id))
+      return children.length ? { ...entry, children } : { ...entry }
+    })
+  return branch('')
+}
