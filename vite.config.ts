@@ -34,6 +34,7 @@ export default defineConfig({
           name: 'unit',
           environment: 'happy-dom',
           include: ['src/**/*.test.ts', 'server/**/*.test.ts'],
+          server: { deps: { inline: ['vant'] } },
         },
       },
       {
