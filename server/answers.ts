@@ -28,7 +28,8 @@ export function answersOf(kind: Kind): { readonly [path: string]: Run } {
   const reads = { list: (call: Call) => list(call, kind, shown(call, kind), call.body), ...kind.reads }
   const actions = {
     add: (call: Call) => {
-      for (const values of [call.body].flat()) save(call, kind, { ...values, id: '' })
+      const add = (values: Data) => save(call, kind, { ...values, id: '' })
+      return Array.isArray(call.body) ? call.body.map(add) : add(call.body)
     },
     edit: (call: Call) => save(call, kind, call.body),
     del: (call: Call) => remove(call, kind),
@@ -113,7 +114,7 @@ function accepted({ references, state = {}, derived = {} }: Kind, sent: Data) {
 
 /** Other records refer to single lines, so each has an id of its own that lasts. */
 function withLineIds(call: Call, kind: Kind, values: Data, stored: Data) {
-  for (const field of Object.keys(kind.lines ?? {})) {
+  for (const field of Object.keys(kind.lines)) {
     if (!Array.isArray(values[field])) continue
     const known = new Set((stored[field] ?? []).map((line: Data) => String(line.id)))
     values[field] = values[field].map((line: Data) => ({

@@ -2,7 +2,7 @@ import { answersOf } from './answers'
 import type { Database } from './database'
 import type { Data } from './define'
 import { kinds } from './kinds'
-import { narrow } from './search'
+import { list, narrow } from './search'
 import { clock, ids, refuse } from './values'
 import { view } from './view'
 
@@ -109,6 +109,10 @@ export class Call {
     )
     const kind = where && kinds.get(marking)
     return kind ? narrow(this, kind, records, where) : records
+  }
+  /** Any rows as the answer of a list: searched, sorted and paged as the request asks. */
+  page(rows: readonly Data[]) {
+    return list(this, { fields: new Map(), references: [] }, rows, this.body)
   }
   /** The names behind "3,8". */
   names(marking: string, value: unknown) {

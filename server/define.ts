@@ -1,5 +1,5 @@
 import type { Call } from './call'
-import type { Field } from './fields'
+import type { Field, Target } from './fields'
 
 export { Decimal } from 'decimal.js'
 export type { Call } from './call'
@@ -34,7 +34,7 @@ export interface RecordType {
   /** Fields of the form by name, or fields of its own. Default: what a list of the form's fields can be narrowed by. */
   search?: readonly (string | Field)[]
   /** Further fields that refer to a record: field → marking (or "file", "image"). */
-  refers?: { readonly [field: string]: string }
+  refers?: { readonly [field: string]: Target }
   /** Where the name of a referred record goes. Default: the field, `_id` cut off, with `_name`. */
   names?: { readonly [field: string]: string }
   /** Lists of lines inside the record, each with the fields of a line that refer to something. */

@@ -13,14 +13,15 @@ interface More {
   value?: unknown
   /** Code → text. A list counts from 0. */
   options?: readonly string[] | { readonly [code: string]: string }
-  /** The record type that the value refers to, or "file", "image". */
-  to?: string
+  /** The record type that the value refers to, or several of them; also "file" and "image". */
+  to?: Target
   /** Display settings, such as `{ valuedisabled: true }`. */
   props?: Data
   /** Another control than usual. */
   kind?: string
 }
 type Options = NonNullable<More['options']>
+export type Target = string | readonly string[]
 
 const field =
   (kind: string, props?: Data) =>
@@ -56,8 +57,8 @@ export const checkbox = choice('checkbox')
  * Refers to another record: a dictionary entry, a project, a colleague ("admin_user"), a company ("firm") … The
  * record's name goes along with every answer. Several colleagues: `{ props: { radio: 0 } }`.
  */
-export function pick(name: string, title: string, to: string, more: More = {}): Field {
-  const own = { admin_user: 'userNameSelect', firm: 'elTreeSelect', department: 'elTreeSelect' }[to]
+export function pick(name: string, title: string, to: Target, more: More = {}): Field {
+  const own = { admin_user: 'userNameSelect', firm: 'elTreeSelect', department: 'elTreeSelect' }[String(to)]
   const drawnByPage = !own && !more.kind
   return field(own ?? name, drawnByPage ? { isSlot: true } : {})(name, title, { to, ...more })
 }

@@ -1,9 +1,9 @@
 import type { Answer, Calls, Data, RecordType } from './define'
-import type { Field } from './fields'
+import type { Field, Target } from './fields'
 import { menu } from './menu'
 
 /** A record type with everything filled in that its declaration leaves to the usual. */
-export interface Kind extends Omit<RecordType, 'right' | 'title' | 'approval' | 'api'> {
+export interface Kind extends Omit<RecordType, 'right' | 'title' | 'approval' | 'api' | 'lines'> {
   api: readonly string[]
   title: string
   /** The accounts that approve it, in turn. None: it takes effect at once. */
@@ -14,6 +14,8 @@ export interface Kind extends Omit<RecordType, 'right' | 'title' | 'approval' | 
   /** The fields of the form and the search, by name. */
   fields: ReadonlyMap<string, Field>
   references: readonly Reference[]
+  /** The same for the lines that it holds, by their field. */
+  lines: { readonly [field: string]: readonly Reference[] }
   /** What a record holds before anybody fills it. */
   blank: Data
 }
@@ -70,25 +72,37 @@ function complete(type: RecordType): Kind {
     approvers: approval === true ? ['manager', 'director'] : approval,
     rights: rightsOf(type),
     choosers: types
-      .filter(other => refersTo(other).includes(marking))
+      .filter(other =>
+        [other.form, ...Object.values(other.lines ?? {})].some(fields => chooses(fields, marking)),
+      )
       .flatMap(other => rightsOf(other).see ?? []),
     fields: new Map([...own, ...form].map(field => [field.name, field])),
-    references: [...Object.entries({ ...always, ...type.refers }), ...targets(form)]
-      .filter(([, to]) => ['file', 'image', ...types.map(other => other.marking)].includes(to))
-      .map(([field, to]) => ({ field, to, name: type.names?.[field] ?? nameKey(field, to) })),
+    references: references(type, [...Object.entries({ ...always, ...type.refers }), ...targets(form)]),
+    lines: Object.fromEntries(
+      Object.entries(type.lines ?? {}).map(([name, fields]) => [name, references(type, targets(fields))]),
+    ),
     blank: { ...Object.fromEntries(form.map(field => [field.name, field.value ?? ''])), ...type.state },
   }
 }
 
-function refersTo({ form = [], refers = {}, lines = {} }: RecordType) {
-  const fields = [...form, ...Object.values(lines).flat()]
-  return [...Object.values(refers), ...targets(fields).map(([, to]) => to)]
+type Targets = readonly (readonly [field: string, to: Target])[]
+function targets(fields: readonly Field[]): Targets {
+  return fields.flatMap(({ name, to }) => (to ? [[name, to] as const] : []))
 }
-function targets(fields: readonly Field[]) {
-  return fields.flatMap(({ name, to }): [string, string][] => (to ? [[name, to]] : []))
+function chooses(fields: readonly Field[] = [], marking: string) {
+  return targets(fields).some(([, to]) => [to].flat().includes(marking))
 }
-
-export function nameKey(field: string, to: string | undefined) {
+/** One for each type that a field may refer to. */
+function references({ names }: RecordType, targets: Targets): Reference[] {
+  const known = ['file', 'image', ...types.map(type => type.marking)]
+  return targets.flatMap(([field, to]) =>
+    [to]
+      .flat()
+      .filter(marking => known.includes(marking))
+      .map(marking => ({ field, to: marking, name: names?.[field] ?? nameKey(field, marking) })),
+  )
+}
+function nameKey(field: string, to: string) {
   if (to === 'image') return `${field}_url`
   return field.replace(/_id$/, '') + (to === 'file' ? '_list' : '_name')
 }

@@ -84,8 +84,7 @@ function test(
   if (control === 'inputNumber')
     return record => amount(record[key]).equals(amount(wanted)) && record[key] !== ''
   const typed = ['input', 'textarea', 'disabledInput', 'fcEditor'].includes(control ?? '')
-  const isCode = /^-?\d+(,-?\d+)*$/.test(wanted)
-  return typed || !isCode ? contains(key, wanted) : hasCode(key, wanted)
+  return typed ? contains(key, wanted) : hasCode(key, wanted)
 }
 
 /** Compared as far as both are written out: a day holds all its hours. */
@@ -109,11 +108,18 @@ const overlap = (value: unknown, wanted: ReadonlySet<string>) =>
     .split(',')
     .some(code => wanted.has(code))
 
-/** "3,8" finds what has one of the two. What needs no approval counts as approved. */
+const isCode = (text: string) => /^-?\d+(,-?\d+)*$/.test(text)
+
+/**
+ * "3,8" finds what has one of the two codes; a text without a declared field is found by a part of it. What needs
+ * no approval counts as approved.
+ */
 function hasCode(key: string, wanted: string): Test {
   const codes = new Set(wanted.split(','))
   if (key === 'approve_status' && codes.has('99')) codes.add('-99')
-  return record => overlap(record[key], codes)
+  const part = contains(key, wanted)
+  return record =>
+    overlap(record[key], codes) || (!(isCode(wanted) && isCode(String(record[key]))) && part(record))
 }
 
 /** A choice in a tree stands for everything below it, too. 0 is nobody's id and filters nothing. */

@@ -4,7 +4,7 @@ import { processActions, setUp, submit } from './approval'
 import { Call, type Session } from './call'
 import type { Database } from './database'
 import type { Data } from './define'
-import { type Kind, kinds } from './kinds'
+import { type Kind, kinds, type Reference } from './kinds'
 import { day, ids } from './values'
 
 interface Planted {
@@ -60,41 +60,44 @@ const sow = (call: Call, kind: Kind, seeds: readonly Data[], pid?: number): Plan
     return [{ kind, seed, record }, ...sow(call, kind, seed.children ?? [], record.id)]
   })
 
-type Named = (marking: string, name: unknown) => unknown
+/** Puts ids in the place of names. */
+type Named = (references: readonly Reference[], record: Data) => Data
 
-/** Finds the ids that belong to "张伟,李娜"; numbers stay as they are. */
+/** Finds the records that "张伟,李娜" are, in any of the types that a field may refer to; numbers stay. */
 function namesOf(call: Call): Named {
   const found = new Map<string, ReadonlyMap<string, number>>()
   for (const { marking, title } of kinds.values())
     found.set(marking, new Map(call.all(marking).map(record => [String(record[title]), record.id])))
   const accounts = call.database.all<{ account: string; user: number }>('SELECT account, user FROM accounts')
-  const users = new Map([
-    ...(found.get('admin_user') ?? []),
-    ...accounts.map(a => [a.account, a.user] as const),
-  ])
-  found.set('admin_user', users)
+  const users = accounts.map(({ account, user }) => [account, user] as const)
+  found.set('admin_user', new Map([...(found.get('admin_user') ?? []), ...users]))
 
-  return (marking, name) => {
-    const records = found.get(marking)
-    if (typeof name !== 'string' || !name || !records || ids(name).length) return name
-    const known = name.split(',').flatMap(part => records.get(part) ?? [])
-    if (!known.length) console.warn(`A seed refers to "${name}", which is no ${marking}`)
-    return known.length > 1 ? known.join(',') : (known[0] ?? '')
+  return (references, record) => {
+    const named = { ...record }
+    for (const field of new Set(references.map(reference => reference.field))) {
+      const value = record[field]
+      if (typeof value !== 'string' || !value || ids(value).length) continue
+      const types = references.filter(reference => reference.field === field)
+      const known = value
+        .split(',')
+        .flatMap(name => types.flatMap(({ to }) => found.get(to)?.get(name) ?? []))
+      if (!known.length) console.warn(`A seed names "${value}" as its ${field}, which nothing is called`)
+      named[field] = known.length > 1 ? known.join(',') : (known[0] ?? '')
+    }
+    return named
   }
 }
 
 /** Then the names become ids. */
 function settle(call: Call, { kind, seed, record }: Planted, named: Named) {
   const row = JSON.parse(call.row(record).data)
-  const creator = named('admin_user', seed.creator ?? 'staff')
+  const { creator } = named(kind.references, { creator: seed.creator ?? 'staff' })
   const { firm_id, department_id } = call.find('admin_user', creator) ?? {}
-  const values: Data = kind.shared ? row : { firm_id, department_id, ...row }
-  for (const { field, to } of kind.references) if (field in values) values[field] = named(to, values[field])
-  for (const [field, parts] of Object.entries(kind.lines ?? {}))
+  const values = named(kind.references, kind.shared ? row : { firm_id, department_id, ...row })
+  for (const [field, references] of Object.entries(kind.lines))
     values[field] = (values[field] ?? []).map((line: Data) => ({
-      ...line,
-      ...Object.fromEntries(parts.map(({ name, to = '' }) => [name, named(to, line[name])])),
-      id: line.id ?? call.database.nextId(),
+      id: call.database.nextId(),
+      ...named(references, line),
     }))
   return call.change(record, { ...values, creator })
 }

@@ -47,9 +47,9 @@ const searchControls: { readonly [kind: string]: string } = {
   checkbox: 'select',
 }
 function searchEntry(call: Call, marking: string, field: Field, index: number) {
-  const { name, title, kind, to = '' } = field
+  const { name, title, kind } = field
   const options = choices(call, field, true)
-  const page = to === 'project_list' ? 'projectSelect' : 'slot'
+  const page = field.to === 'project_list' ? 'projectSelect' : 'slot'
   return {
     marking,
     tab_type: 2,
@@ -69,23 +69,24 @@ function searchEntry(call: Call, marking: string, field: Field, index: number) {
 }
 
 /** The choices of a field: fixed codes, the entries of a dictionary, or a tree of companies or departments. */
-function choices(call: Call, { options, to = '', kind }: Field, searched = false): Data[] {
+function choices(call: Call, { options, to, kind }: Field, searched = false): Data[] {
   if (options) return Object.entries(options).map(([value, label]) => ({ label, text: label, value }))
-  const target = kinds.get(to)
+  const target = kinds.get(String(to))
   if (!target?.tree || !(searched || ['elTreeSelect', 'select', 'radio'].includes(kind))) return []
   const option = (entry: Data): Data => {
     const label = entry[target.title]
     const own = { label, text: label, value: String(entry.id) }
     return entry.children ? { ...own, children: entry.children.map(option) } : own
   }
-  const entries = call.all(to).filter(entry => String(entry.status) !== '0')
+  const entries = call.all(target.marking).filter(entry => String(entry.status) !== '0')
   return (kind === 'elTreeSelect' ? nest(entries) : entries).map(option)
 }
 
 /** Texts, choices and references first; company, state and date are always there. */
 function searchFields({ search, form = [], approvers }: Kind): Field[] {
   const usual = form.filter(
-    ({ kind, to }) => ['input', 'radio', 'select'].includes(kind) || (to && !['file', 'image'].includes(to)),
+    ({ kind, to }) =>
+      ['input', 'radio', 'select'].includes(kind) || (to && !['file', 'image'].includes(String(to))),
   )
   const names = search ?? [
     ...usual.slice(0, 6).filter(field => !(field.name in common)),

@@ -1,7 +1,7 @@
 import type { Call, Row } from './call'
 import type { Data } from './define'
 import { fileList } from './files'
-import { type Kind, kinds, nameKey } from './kinds'
+import { type Kind, kinds, type Reference } from './kinds'
 
 /**
  * A record as everybody gets it: what is stored, the names behind its ids, and what its type derives. All of that
@@ -13,10 +13,9 @@ export function view(call: Call, row: Row): Data {
   const record: Data = { ...kind?.blank, ...JSON.parse(row.data), id, createtime, creator, approve_status }
   if (!kind) return record
 
-  for (const { field, to, name } of kind.references)
-    later(record, name, () => nameOf(call, to, record[field]))
-  for (const [field, parts] of Object.entries(kind.lines ?? {}))
-    later(record, field, () => lines(call, parts, record[field]))
+  name(call, kind.references, record)
+  for (const [field, references] of Object.entries(kind.lines))
+    later(record, field, () => lines(record[field]).map(line => name(call, references, { ...line })))
   later(record, 'btn', () => buttons(call, kind, record))
   for (const [field, derive] of Object.entries(kind.derived ?? {}))
     later(record, field, () => derive(record, call))
@@ -44,19 +43,18 @@ function later(record: Data, field: string, compute: () => unknown) {
   })
 }
 
+/** Where a field may refer to several types, the one that has the record gives its name. */
+function name(call: Call, references: readonly Reference[], record: Data) {
+  for (const { field, to, name } of references)
+    later(record, name, () => nameOf(call, to, record[field]) || record[name] || '')
+  return record
+}
 function nameOf(call: Call, to: string, value: unknown) {
   if (to === 'file') return fileList(call, value)
   if (to === 'image') return fileList(call, value)[0]?.url ?? ''
   return call.names(to, value)
 }
-
-const lines = (call: Call, parts: readonly { name: string; to?: string }[], rows: unknown) =>
-  (Array.isArray(rows) ? rows : []).map(row => ({
-    ...row,
-    ...Object.fromEntries(
-      parts.flatMap(({ name, to }) => (to ? [[nameKey(name, to), nameOf(call, to, row[name])]] : [])),
-    ),
-  }))
+const lines = (value: unknown): Data[] => (Array.isArray(value) ? value : [])
 
 /** What the user can do with a record in its present state, rights aside. */
 function buttons(call: Call, kind: Kind, record: Data) {

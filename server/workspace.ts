@@ -1,9 +1,7 @@
 import { titleOf } from './approval'
 import type { Call } from './call'
 import type { Answers, Data } from './define'
-import { input } from './fields'
 import { kinds } from './kinds'
-import { list } from './search'
 
 interface Reference {
   id: number
@@ -38,8 +36,6 @@ function process(call: Call, { id, type }: Reference): Data[] {
     },
   ]
 }
-const rows = { fields: new Map([['content', input('content', '流程主题')]]), references: [] }
-
 const messages = (call: Call) =>
   call.database.all<Data>(
     'SELECT id, kind, name, type, record AS process_id, createtime, unread FROM messages WHERE user = ?',
@@ -57,17 +53,10 @@ export const workspaceCalls: Answers = {
     const { list } = call.ask('inform_notice', 'list', { is_publish: 1, page_size: 5 }) as { list: Data[] }
     return list.map(({ id, title, createtime }) => ({ id, title, createtime }))
   },
-  '/admin/process/list': call => list(call, rows, started(call), call.body),
-  '/admin/approve/list': call =>
-    list(call, rows, decided(call, Number(call.body.serach_type) || 0), call.body),
+  '/admin/process/list': call => call.page(started(call)),
+  '/admin/approve/list': call => call.page(decided(call, Number(call.body.serach_type) || 0)),
   '/system/message/list': call => {
-    const { inform_type, ...paging } = call.body
-    const kind = Number(inform_type)
-    return list(
-      call,
-      rows,
-      messages(call).filter(message => !kind || message.kind === kind),
-      paging,
-    )
+    const kind = Number(call.body.inform_type)
+    return call.page(messages(call).filter(message => !kind || message.kind === kind))
   },
 }

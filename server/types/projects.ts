@@ -135,6 +135,7 @@ export default defineType({
       principal: '黄志强',
       duration: '365',
       approve_status: state,
+      warning: index === 2 ? `工期预警：「${project_name}」距计划竣工不足30天` : '',
     }),
   ),
 })

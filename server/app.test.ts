@@ -1,0 +1,174 @@
+// @vitest-environment node
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
+import { startTrial } from './trial'
+import { day } from './values'
+
+let trial: Awaited<ReturnType<typeof startTrial>>
+type User = Awaited<ReturnType<typeof trial.as>>
+let staff: User
+
+beforeAll(async () => {
+  trial = await startTrial()
+  staff = await trial.as('staff')
+})
+afterEach(() => {
+  vi.useRealTimers()
+})
+afterAll(() => trial.stop())
+
+const refused = (msg: RegExp) => ({ code: 0, msg: expect.stringMatching(msg) })
+
+test('a token opens the calls until it expires', async () => {
+  const call = () => staff('/admin/home/msg_total')
+  expect(await call()).toMatchObject({ code: 200 })
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.parse(day(31)) })
+  expect(await call()).toMatchObject({ code: 100 })
+})
+
+test('a wrong password, an unknown account and a foreign token open nothing', async () => {
+  expect(await trial.signIn('staff', 'wrong')).toMatchObject(refused(/账号或密码错误/))
+  expect(await trial.signIn('nobody')).toMatchObject(refused(/账号或密码错误/))
+  const answer = await fetch(`${trial.url}/admin/user/list`, { method: 'POST', headers: { Token: 'guess' } })
+  expect(await answer.json()).toMatchObject({ code: 100 })
+})
+
+test('whoever registers works in a company of its own, and approves there', async () => {
+  const account = { account: '13911112222', password: '', firm_name: '澜岳建设集团有限公司' }
+  const register = () => staff('/admin/user/register', account)
+  expect(await register()).toMatchObject({ code: 200 })
+  expect(await register()).toMatchObject(refused(/已注册/))
+
+  const founder = await trial.as(account.account)
+  const everything = { page: 1, page_size: 100 }
+  expect((await founder('/project/project/list', everything)).data.total).toBe(0)
+  expect((await founder('/admin/user/list', everything)).data.total).toBe(1)
+  const dictionary = (await founder('/basics/pay_type/list', everything)).data
+  expect(dictionary.total).toBeGreaterThan(0)
+  const [entry] = dictionary.list
+  expect(await founder('/basics/pay_type/edit', { ...entry, name: '改' })).toMatchObject(refused(/公共数据/))
+
+  const { id } = (await founder('/project/project/add', { project_name: '第一个', approve_status: 1 })).data
+  const approval = { type: 'project_list', process_id: id, approve_status: 99 }
+  expect(await founder('/system/process/approve', approval)).toMatchObject({ code: 200 })
+  expect(await staff(`/project/project/look/${id}`)).toMatchObject(refused(/不存在/))
+})
+
+test('a new password ends the sessions elsewhere, not this one', async () => {
+  const [here, elsewhere] = [await trial.as('13800010024'), await trial.as('13800010024')]
+  const change = { org_password: '480297', new_password: '1', verify_password: '1' }
+  expect(await here('/admin/user/edit_pwd', { ...change, org_password: '0' })).toMatchObject(
+    refused(/原密码/),
+  )
+  expect(await here('/admin/user/edit_pwd', change)).toMatchObject({ code: 200 })
+  expect(await here('/admin/home/msg_total')).toMatchObject({ code: 200 })
+  expect(await elsewhere('/admin/home/msg_total')).toMatchObject({ code: 100 })
+  expect(await trial.signIn('13800010024', '1')).toMatchObject({ code: 200 })
+})
+
+test('rights decide what the menu holds and what the server does', async () => {
+  const buyer = await trial.as('13800010017')
+  const menu = JSON.stringify((await buyer('/system/menu/list', { structure: 0 })).data)
+  expect(menu).toContain('sceneMan/material/buy')
+  expect(menu).not.toContain('financeManagement')
+
+  // Contracts name a project and a partner, so both can be chosen; accounts have nothing to do with it.
+  expect(await buyer('/project/project/list', {})).toMatchObject({ code: 200 })
+  expect(await buyer('/finance/account/list', {})).toMatchObject(refused(/没有查看权限/))
+  expect(await buyer('/project/project/add', { project_name: '越权' })).toMatchObject(refused(/没有操作权限/))
+  expect(await buyer('/admin/user/edit_info', { id: staff.id, username: '越权' })).toMatchObject(
+    refused(/自己/),
+  )
+
+  const { id } = (await staff('/project/project/add', { project_name: '草稿' })).data
+  expect(await staff('/project/project/del', { ids: id })).toMatchObject(refused(/没有操作权限/))
+  const admin = await trial.as('admin')
+  expect(await admin('/project/project/edit', { id, project_name: '改' })).toMatchObject(refused(/自己创建/))
+})
+
+test('what the server keeps itself is not for forms to change', async () => {
+  const forged = {
+    project_name: '伪造',
+    creator: 1,
+    approve_status: 99,
+    change_record: [1],
+    btn: { is_edit: false },
+  }
+  const { id } = (await staff('/project/project/add', forged)).data
+  expect((await staff(`/project/project/look/${id}`)).data).toMatchObject({
+    creator: staff.id,
+    approve_status: 0,
+    change_record: [],
+    btn: { is_edit: true },
+  })
+})
+
+test('what others use can’t be deleted', async () => {
+  const admin = await trial.as('admin')
+  const [used] = (await staff('/basics/btype/list', { search_field: { name: '云溪区教育局' } })).data.list
+  expect(await admin('/basics/btype/del', { ids: { ids: used.id } })).toMatchObject(refused(/使用/))
+  const { id } = (await staff('/basics/btype/add', { name: '新供应商', type_id: 3 })).data
+  expect(await admin('/basics/btype/del', { ids: id })).toMatchObject({ code: 200, msg: '删除成功' })
+})
+
+const upload = async (file: File, token = staff.token, path = '/basics/file/upload', more: object = {}) => {
+  const body = new FormData()
+  for (const [name, value] of Object.entries({ file, ...more })) body.append(name, value)
+  const answer = await fetch(trial.url + path, { method: 'POST', headers: { Token: token }, body })
+  return answer.json()
+}
+
+test('an uploaded file comes back as it was, and belongs to its record', async () => {
+  const { data } = await upload(new File(['图纸内容'], '施工图 一.PDF', { type: 'application/pdf' }))
+  expect(data).toMatchObject({ filename: '施工图 一.PDF', filetype: 'pdf', url: data.fileurl })
+  expect(await (await fetch(data.url)).text()).toBe('图纸内容')
+  const { id } = (await staff('/project/project/add', { project_name: '附件', attachment_id: `${data.id}` }))
+    .data
+  expect((await staff(`/project/project/look/${id}`)).data.attachment_list).toMatchObject([{ id: data.id }])
+})
+
+test.each([
+  ['page.html', 'text/html'],
+  ['picture.svg', 'image/svg+xml'],
+  ['../../evil.png.js', 'image/png'],
+])('%s is downloaded, never run', async (name, type) => {
+  const { data } = await upload(new File(['<script>alert(1)</script>'], name, { type }))
+  const { headers } = await fetch(data.url)
+  expect(headers.get('Content-Type')).toBe('application/octet-stream')
+  expect(headers.get('Content-Disposition')).toMatch(/^attachment/)
+  expect(headers.get('X-Content-Type-Options')).toBe('nosniff')
+  expect(headers.get('Content-Security-Policy')).toContain('sandbox')
+})
+
+test('the object storage takes a file for its own token only', async () => {
+  const file = new File(['jpg'], 'image.jpg', { type: 'image/jpeg' })
+  const store = (token: string) =>
+    upload(file, '', '/storage/upload', { token, key: 'x_1image.jpg', admin: 1 })
+  const { token } = (await staff('/basics/file/upload/token/qiniu')).data
+  expect(await store(token)).toMatchObject({ code: 200, data: { filename: 'image.jpg', filetype: 'jpg' } })
+  expect(await store(staff.token)).toMatchObject(refused(/凭证/))
+  expect(await upload(file, token)).toMatchObject({ code: 100 })
+})
+
+test.each<[string, string, RequestInit, number]>([
+  ['an unknown path', '/project/nothing', {}, 404],
+  ['JSON that is none', '/project/project/list', { method: 'POST', body: '{"page":' }, 400],
+  ['2 MB and more', '/project/project/list', { method: 'POST', body: ' '.repeat(2 ** 21 + 1) }, 413],
+  [
+    'a form that is none',
+    '/basics/file/upload',
+    { method: 'POST', body: 'x', headers: { 'Content-Type': 'multipart/form-data' } },
+    400,
+  ],
+  ['another method', '/project/project/list', { method: 'DELETE' }, 405],
+  ['a file that was never there', '/files/..%2Fbusiness.db', {}, 404],
+])('%s gets a proper answer', async (_, path, { headers, ...request }, status) => {
+  const answer = await fetch(trial.url + path, { ...request, headers: { Token: staff.token, ...headers } })
+  expect(answer.status).toBe(status)
+})
+
+test('an app on a phone may call from its own origin, and other paths are left to others', async () => {
+  const { headers } = await fetch(`${trial.url}/admin/user/login`, { method: 'OPTIONS' })
+  expect(headers.get('Access-Control-Allow-Origin')).toBe('*')
+  expect(headers.get('Access-Control-Allow-Headers')).toContain('Token')
+  expect(await (await fetch(`${trial.url}/index.html`)).text()).toBe('somebody else answers')
+})

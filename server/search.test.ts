@@ -1,0 +1,111 @@
+// @vitest-environment node
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Data } from './define'
+import { startTrial } from './trial'
+import { day } from './values'
+
+let trial: Awaited<ReturnType<typeof startTrial>>
+let staff: Awaited<ReturnType<typeof trial.as>>
+let manager: typeof staff
+
+beforeAll(async () => {
+  trial = await startTrial()
+  staff = await trial.as('staff')
+  manager = await trial.as('manager')
+  const projects = [
+    {
+      project_name: '试A1号楼',
+      property: 0,
+      project_status: '1',
+      firm_id: 1,
+      project_money: '100.00',
+      principal: staff.id,
+    },
+    {
+      project_name: '试B2号楼',
+      property: '1',
+      project_status: 3,
+      firm_id: 2,
+      project_money: '1000',
+      principal: manager.id,
+    },
+    {
+      project_name: '试C',
+      property: 1,
+      project_status: 0,
+      firm_id: 3,
+      project_money: '',
+      principal: `${staff.id},${manager.id}`,
+    },
+  ]
+  for (const project of projects)
+    await staff('/project/project/add', { ...project, id: '', approve_status: 0 })
+})
+afterAll(() => trial.stop())
+
+/** The letters of the projects that a search finds, the newest first. */
+async function found(search_field: object, beside: object = {}) {
+  const body = { page: 1, page_size: 10, search_field: { project_name: '试', ...search_field }, ...beside }
+  const { data } = await staff('/project/project/list', body)
+  return data.list.map((project: Data) => project.project_name[1]).join('')
+}
+
+test.each<[string, () => object, string]>([
+  ['a part of a text', () => ({ project_name: 'b2' }), 'B'],
+  ['a digit in a text', () => ({ project_name: '1' }), 'A'],
+  ['a code as number or text', () => ({ property: '1' }), 'CB'],
+  ['the code 0', () => ({ project_status: 0 }), 'C'],
+  ['several codes', () => ({ project_status: '1,3' }), 'BA'],
+  ['a checkbox list', () => ({ project_status: [0, 1] }), 'CA'],
+  ['one of several people', () => ({ principal: staff.id }), 'CA'],
+  ['an amount, however it is written', () => ({ project_money: '100' }), 'A'],
+  ['a company with those below it', () => ({ firm_id: 1 }), 'CBA'],
+  ['a company without any below it', () => ({ firm_id: '2' }), 'B'],
+  ['nobody’s id', () => ({ firm_id: 0 }), 'CBA'],
+  ['a name that belongs to an id', () => ({ principal_name: '王建国' }), 'CB'],
+  ['the draft state', () => ({ approve_status: 0 }), 'CBA'],
+  ['another state', () => ({ approve_status: 99 }), ''],
+  [
+    'a range from today',
+    () => ({ reach_time_start: `${day()} 00:00:00`, reach_time_end: `${day()} 23:59:59` }),
+    'CBA',
+  ],
+  ['a range from tomorrow', () => ({ start_time: `${day(1)} 00:00:00` }), ''],
+  ['a range in one text', () => ({ createtime: `${day(-9)},${day(-1)}` }), ''],
+  [
+    'empty and unknown keys',
+    () => ({ project_type: '', location: null, principal: [], no_such_field: 'x' }),
+    'CBA',
+  ],
+  ['what looks like a query', () => ({ project_name: "试' OR '1'='1" }), ''],
+  ['what is no value at all', () => ({ project_name: { $ne: 1 } }), ''],
+  ['names that every object has', () => ({ constructor: 'x', toString: 'y' }), 'CBA'],
+])('a search for %s', async (_, search, letters) => {
+  expect(await found(search())).toBe(letters)
+})
+
+test.each([
+  ['keys beside the filter', { project_status: '1' }, 'A'],
+  ['the oldest first', { sort: 'asc' }, 'ABC'],
+  ['by another field', { sort: 'desc', sort_field: 'project_money' }, 'BAC'],
+  ['by a field that is not there', { sort: 'desc', sort_field: 'x; DROP TABLE records' }, 'CBA'],
+  ['the second page', { page: 2, page_size: 2 }, 'A'],
+  ['a page that can’t be', { page: -3, page_size: 'all' }, 'CBA'],
+])('a list with %s', async (_, beside, letters) => {
+  expect(await found({}, beside)).toBe(letters)
+})
+
+test('what needs no approval is found as approved', async () => {
+  const body = { page: 1, page_size: 50, type_id: 3, search_field: { approve_status: 99 } }
+  const { data } = await staff('/basics/btype/list', body)
+  expect(data.total).toBeGreaterThan(0)
+  expect(data.list.every((partner: Data) => partner.approve_status === -99)).toBe(true)
+})
+
+test('a dictionary answers flat or as a tree whose leaves have no children', async () => {
+  const path = '/basics/pro_exp_subject_type/list'
+  const flat = (await staff(path, { page: 1, page_size: 10000, status: 1 })).data
+  const tree = (await staff(path, { page: 1, page_size: 9999, structure: 0, status: '', firm_id: 0 })).data
+  expect(flat.total).toBeGreaterThan(tree.total)
+  expect(tree.list[0].children[0]).not.toHaveProperty('children')
+})

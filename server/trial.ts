@@ -1,0 +1,50 @@
+import { mkdtempSync, rmSync } from 'node:fs'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { createApp, type Options } from './app'
+import type { Data } from './define'
+
+export const password = '480297'
+
+export const newFolder = () => mkdtempSync(join(tmpdir(), 'business-'))
+
+/** A call as the app makes it: with a body it posts, without one it gets. */
+export async function send(url: string, body?: object, token = ''): Promise<Data> {
+  const answer = await fetch(url, {
+    headers: { Token: token, ...(body && { 'Content-Type': 'application/json' }) },
+    ...(body && { method: 'POST', body: JSON.stringify(body) }),
+  })
+  return (await answer.json()) as Data
+}
+
+/** A server of its own for a test, over real HTTP. */
+export async function startTrial(options: Partial<Options> = {}) {
+  const dataDir = newFolder()
+  const handle = createApp({ dataDir, defaultPassword: password, ...options })
+  const server = createServer((request, response) =>
+    handle(request, response, () => response.writeHead(404).end('somebody else answers')),
+  )
+  await new Promise<void>(resolve => server.listen(0, '127.0.0.1', resolve))
+  const url = `http://127.0.0.1:${(server.address() as AddressInfo).port}`
+
+  const signIn = (account: string, secret = password) =>
+    send(`${url}/admin/user/login`, { account, password: secret })
+  return {
+    url,
+    signIn,
+    /** Calls as this user. */
+    async as(account: string) {
+      const { token, id } = (await signIn(account)).data
+      const call = (path: string, body?: object) => send(url + path, body, token)
+      return Object.assign(call, { token: token as string, id: id as number })
+    },
+    stop() {
+      server.closeAllConnections()
+      server.close()
+      handle.close()
+      rmSync(dataDir, { recursive: true })
+    },
+  }
+}

@@ -1,0 +1,32 @@
+// @vitest-environment node
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { kinds } from './kinds'
+import { startTrial } from './trial'
+
+const warn = vi.spyOn(console, 'warn')
+const error = vi.spyOn(console, 'error')
+let trial: Awaited<ReturnType<typeof startTrial>>
+let admin: Awaited<ReturnType<typeof trial.as>>
+
+beforeAll(async () => {
+  trial = await startTrial()
+  admin = await trial.as('admin')
+})
+afterAll(() => trial.stop())
+
+test('every seed finds the records that it names', () => {
+  expect(warn.mock.calls.flat()).toEqual([])
+})
+
+test.each([...kinds.values()].filter(({ api }) => api.length))(
+  '$marking gives its settings, its list and its first record',
+  async ({ api: [base], marking }) => {
+    for (const path of ['table_setting/get_set', 'form_setting/get_from_set'])
+      expect(await admin(`/system/${path}`, { tab_type: 2, marking })).toMatchObject({ code: 200 })
+    const answer = await admin(`${base}/list`, { page: 1, page_size: 10, search_field: {} })
+    expect(answer).toMatchObject({ code: 200 })
+    const id = answer.data.list?.[0]?.id
+    if (id) expect(await admin(`${base}/look/${id}`)).toMatchObject({ code: 200, data: { id } })
+    expect(error.mock.calls).toEqual([])
+  },
+)
