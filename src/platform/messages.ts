@@ -26,7 +26,7 @@ export function showLoading(message = '') {
 
 /** Dialogs show one after the other, so that none takes the place of another unread. */
 let dialogs: Promise<unknown> = Promise.resolve()
-function inTurn<T>(show: (use: Awaited<ReturnType<typeof controls>>) => Promise<T>) {
+export function inTurn<T>(show: (use: Awaited<ReturnType<typeof controls>>) => Promise<T>) {
   const shown = dialogs.then(controls).then(show)
   dialogs = shown.catch(() => {})
   return shown

@@ -1,0 +1,23 @@
+import { requestApi } from '@/api'
+import type { Id } from '@/forms/types'
+import type { Person } from './flow'
+
+interface ChainNode {
+  approve_name: string
+  admin_info?: Person[]
+}
+
+/** The steps that a record of this type will pass, and who is told at the end. */
+export const getApproveType = (type: string) =>
+  requestApi<{ node_list?: ChainNode[]; notify_info?: ChainNode } | undefined>({
+    url: `/system/approve/type/${type}`,
+    method: 'GET',
+  })
+
+/** The nodes to which a record can be sent back. */
+export const listMayNodes = (data: { firm_id: Id | undefined; process_id: Id; type: string }) =>
+  requestApi<{ approve_name: string; approve_key: string }[]>({
+    url: '/system/process/may_node',
+    method: 'POST',
+    data,
+  })
