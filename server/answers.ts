@@ -71,6 +71,7 @@ function save(call: Call, kind: Kind, sent: Data) {
   const { firm_id, department_id } = call.user
   const stored = before ? JSON.parse(call.row(before).data) : { firm_id, department_id, ...kind.state }
   const values = withLineIds(call, kind, { ...stored, ...accepted(kind, sent) }, stored)
+  if (before && kind.tree && above(call, kind, values).has(before.id)) refuse('上级不能是自己或自己的下级')
   kind.beforeSave?.(values, call, before)
 
   const approval = kind.approvers.length > 0
@@ -80,6 +81,17 @@ function save(call: Call, kind: Kind, sent: Data) {
   if (approval && String(sent.approve_status) === '1') submit(call, kind, record)
   if (!approval && !before) kind.approved?.(record, call)
   return { id: record.id }
+}
+
+/** The entries on the way from a place in the tree to its top. */
+function above(call: Call, { marking }: Kind, { pid }: Data) {
+  const found = new Set<number>()
+  let entry = call.find(marking, pid)
+  while (entry && !found.has(entry.id)) {
+    found.add(entry.id)
+    entry = call.find(marking, entry.pid)
+  }
+  return found
 }
 
 /** Refuses a change that the record's buttons would not offer. */
@@ -100,15 +112,13 @@ const kept = [
   'start_info',
   'process_node',
   'approve_node',
+  'children',
 ]
 
 /** Forms send back all they were given. What the server keeps or works out itself is not theirs to change. */
-function accepted({ references, state = {}, derived = {} }: Kind, sent: Data) {
-  const own = new Set([
-    ...kept,
-    ...references.map(({ name }) => name),
-    ...Object.keys({ ...state, ...derived }),
-  ])
+function accepted({ references, state = {}, derived = {}, fields, lines }: Kind, sent: Data) {
+  const computed = Object.keys(derived).filter(name => !fields.has(name) && !(name in lines))
+  const own = new Set([...kept, ...references.map(({ name }) => name), ...Object.keys(state), ...computed])
   return Object.fromEntries(Object.entries(sent).filter(([key]) => !own.has(key)))
 }
 

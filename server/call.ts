@@ -1,8 +1,8 @@
 import { answersOf } from './answers'
 import type { Database } from './database'
 import type { Data } from './define'
-import { kinds } from './kinds'
-import { list, narrow } from './search'
+import { kinds, type Reference } from './kinds'
+import { holds, list } from './search'
 import { clock, ids, refuse } from './values'
 import { view } from './view'
 
@@ -96,8 +96,8 @@ export class Call {
   record(marking: string, id: unknown): Data {
     return this.find(marking, id) ?? refuse('记录不存在或已删除')
   }
-  /** The records of a type, the oldest first; `where` narrows them as in a search. */
-  all(marking: string, where?: Data): readonly Data[] {
+  /** The records of a type, the oldest first: all, or those that hold these ids and codes. */
+  all(marking: string, where: Data = {}): readonly Data[] {
     const records = this.once(marking, () =>
       this.database
         .all<Row>(
@@ -107,12 +107,12 @@ export class Call {
         )
         .map(row => view(this, row)),
     )
-    const kind = where && kinds.get(marking)
-    return kind ? narrow(this, kind, records, where) : records
+    const tests = Object.entries(where).map(([field, codes]) => holds(field, codes))
+    return tests.length ? records.filter(record => tests.every(passes => passes(record))) : records
   }
   /** Any rows as the answer of a list: searched, sorted and paged as the request asks. */
-  page(rows: readonly Data[]) {
-    return list(this, { fields: new Map(), references: [] }, rows, this.body)
+  page(rows: readonly Data[], request = this.body) {
+    return list(this, { fields: new Map(), references: [] }, rows, request)
   }
   /** The names behind "3,8". */
   names(marking: string, value: unknown) {
@@ -126,11 +126,20 @@ export class Call {
   usersOf(marking: string): ReadonlyMap<number, string> {
     return this.once(`users of ${marking}`, () => {
       const users = new Map<number, string>()
-      for (const other of kinds.values())
-        for (const { field, to } of other.references)
+      const look = (records: readonly Data[], references: readonly Reference[], name: string) => {
+        for (const { field, to } of references)
           if (to === marking)
-            for (const record of this.all(other.marking))
-              for (const id of ids(record[field])) users.set(id, other.name)
+            for (const record of records) for (const id of ids(record[field])) users.set(id, name)
+      }
+      for (const { marking, name, references, lines } of kinds.values()) {
+        look(this.all(marking), references, name)
+        for (const [field, parts] of Object.entries(lines))
+          look(
+            this.all(marking).flatMap(record => record[field]),
+            parts,
+            name,
+          )
+      }
       return users
     })
   }
@@ -207,7 +216,8 @@ export class Call {
   /** A record as it is stored. What all companies share is kept by the first of them. */
   row(record: Data): Row {
     const row = this.database.get<Row>('SELECT * FROM records WHERE id = ?', record.id)
-    if ((row?.space || 1) !== this.session.space) refuse('系统公共数据不能修改')
-    return row as Row
+    if (!row) refuse('记录不存在或已删除')
+    if ((row.space || 1) !== this.session.space) refuse('系统公共数据不能修改')
+    return row
   }
 }

@@ -21,9 +21,9 @@ export interface Kind extends Omit<RecordType, 'right' | 'title' | 'approval' | 
 }
 /** The rights to do something with its records. What has none, nobody may do. */
 interface Rights {
-  see?: string
-  add?: string
-  edit?: string
+  see: string | undefined
+  add: string | undefined
+  edit: string | undefined
   del: string
 }
 /** A field that holds ids, what they belong to, and the field that gets the names. */
@@ -112,16 +112,12 @@ function rightsOf({ marking, right }: RecordType): Rights {
   if (typeof right === 'string')
     return { see: right, add: `${right}/add`, edit: `${right}/edit`, del: 'allDel' }
   const tile = tiles.find(tile => tile.marking === marking)
-  const button = (...actions: string[]) => {
-    for (const action of actions) {
-      const found = tile?.buttons.find(button => button.endsWith(`/${action}`))
-      if (found) return { [actions[0] as string]: found }
-    }
-  }
+  const button = (...actions: string[]) =>
+    actions.flatMap(action => tile?.buttons.find(button => button.endsWith(`/${action}`)) ?? [])[0]
   return {
-    ...(tile && { see: tile.right }),
-    ...button('add', 'form', 'edit'),
-    ...button('edit', 'form', 'add'),
+    see: tile?.right,
+    add: button('add', 'form', 'edit'),
+    edit: button('edit', 'form', 'add'),
     del: 'allDel',
     ...right,
   }

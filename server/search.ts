@@ -44,10 +44,10 @@ const whole = (value: unknown, usual: number) => {
 }
 
 /** The records that pass every filter; an empty value filters nothing. */
-export function narrow(call: Call, kind: Searched, records: readonly Data[], filters: Data) {
+function narrow(call: Call, kind: Searched, records: readonly Data[], filters: Data) {
   const tests = Object.entries(filters).flatMap(([key, value]) => {
     const wanted = Array.isArray(value) ? value.join(',') : String(value ?? '').trim()
-    return wanted ? (test(call, kind, records, key, wanted) ?? []) : []
+    return wanted ? (filter(call, kind, records, key, wanted) ?? []) : []
   })
   return tests.length ? records.filter(record => tests.every(passes => passes(record))) : records
 }
@@ -55,7 +55,7 @@ export function narrow(call: Call, kind: Searched, records: readonly Data[], fil
 const day = String.raw`\d{4}-\d\d-\d\d`
 const bound = /^(.*?)_?(start|end)(_time)?$/
 
-function test(
+function filter(
   call: Call,
   kind: Searched,
   records: readonly Data[],
@@ -84,7 +84,9 @@ function test(
   if (control === 'inputNumber')
     return record => amount(record[key]).equals(amount(wanted)) && record[key] !== ''
   const typed = ['input', 'textarea', 'disabledInput', 'fcEditor'].includes(control ?? '')
-  return typed ? contains(key, wanted) : hasCode(key, wanted)
+  if (typed) return contains(key, wanted)
+  const [code, part] = [holds(key, wanted), contains(key, wanted)]
+  return record => code(record) || (!(isCode(wanted) && isCode(String(record[key]))) && part(record))
 }
 
 /** Compared as far as both are written out: a day holds all its hours. */
@@ -110,16 +112,12 @@ const overlap = (value: unknown, wanted: ReadonlySet<string>) =>
 
 const isCode = (text: string) => /^-?\d+(,-?\d+)*$/.test(text)
 
-/**
- * "3,8" finds what has one of the two codes; a text without a declared field is found by a part of it. What needs
- * no approval counts as approved.
- */
-function hasCode(key: string, wanted: string): Test {
-  const codes = new Set(wanted.split(','))
-  if (key === 'approve_status' && codes.has('99')) codes.add('-99')
-  const part = contains(key, wanted)
-  return record =>
-    overlap(record[key], codes) || (!(isCode(wanted) && isCode(String(record[key]))) && part(record))
+/** "3,8" finds what has one of the two codes; no code finds nothing. What needs no approval counts as approved. */
+export function holds(field: string, wanted: unknown): Test {
+  const codes = new Set(String(wanted ?? '').split(','))
+  codes.delete('')
+  if (field === 'approve_status' && codes.has('99')) codes.add('-99')
+  return record => overlap(record[field], codes)
 }
 
 /** A choice in a tree stands for everything below it, too. 0 is nobody's id and filters nothing. */

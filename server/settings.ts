@@ -17,6 +17,7 @@ const common: { readonly [name: string]: Field } = {
   }),
   creator: pick('creator', '申请人', 'admin_user'),
   createtime: dateRange('createtime', '登记时间'),
+  time: dateRange('time', '登记时间'),
 }
 
 /** What the form's designer would have saved: display settings and choices are JSON inside the JSON. */

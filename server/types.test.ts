@@ -20,9 +20,10 @@ test('every seed finds the records that it names', () => {
 
 test.each([...kinds.values()].filter(({ api }) => api.length))(
   '$marking gives its settings, its list and its first record',
-  async ({ api: [base], marking }) => {
-    for (const path of ['table_setting/get_set', 'form_setting/get_from_set'])
-      expect(await admin(`/system/${path}`, { tab_type: 2, marking })).toMatchObject({ code: 200 })
+  async ({ api: [base], marking, search }) => {
+    const settings = await admin('/system/table_setting/get_set', { tab_type: 2, marking })
+    expect(settings.data.length).toBeGreaterThanOrEqual(search?.length ?? 1)
+    expect(await admin('/system/form_setting/get_from_set', { marking })).toMatchObject({ code: 200 })
     const answer = await admin(`${base}/list`, { page: 1, page_size: 10, search_field: {} })
     expect(answer).toMatchObject({ code: 200 })
     const id = answer.data.list?.[0]?.id

@@ -3,6 +3,12 @@ import type { Data } from './define'
 import { fileList } from './files'
 import { type Kind, kinds, type Reference } from './kinds'
 
+type Compute = (record: Data, call: Call) => unknown
+
+/** What a record is worked out from: the call that reads it, and its fields as they are stored. */
+const source = Symbol('source')
+type Viewed = Data & { [source]: [Call, Data] }
+
 /**
  * A record as everybody gets it: what is stored, the names behind its ids, and what its type derives. All of that
  * is worked out when somebody looks at it, so that a search through a thousand records stays cheap.
@@ -10,51 +16,62 @@ import { type Kind, kinds, type Reference } from './kinds'
 export function view(call: Call, row: Row): Data {
   const { id, createtime, creator, approve_status } = row
   const kind = kinds.get(row.type)
-  const record: Data = { ...kind?.blank, ...JSON.parse(row.data), id, createtime, creator, approve_status }
-  if (!kind) return record
-
-  name(call, kind.references, record)
-  for (const [field, references] of Object.entries(kind.lines))
-    later(record, field, () => lines(record[field]).map(line => name(call, references, { ...line })))
-  later(record, 'btn', () => buttons(call, kind, record))
-  for (const [field, derive] of Object.entries(kind.derived ?? {}))
-    later(record, field, () => derive(record, call))
-  return record
+  const data = { ...kind?.blank, ...JSON.parse(row.data), id, createtime, creator, approve_status }
+  return kind ? Object.defineProperties({ ...data, [source]: [call, data] }, later(kind)) : data
 }
 
-/** The value takes its place on the first look. While it is worked out, the field holds what it held before. */
-function later(record: Data, field: string, compute: () => unknown) {
-  const shown = { configurable: true, enumerable: true }
-  const before = Object.getOwnPropertyDescriptor(record, field) ?? {
-    ...shown,
-    writable: true,
-    value: undefined,
-  }
-  const keep = (value: unknown) => Object.defineProperty(record, field, { ...shown, writable: true, value })
-  Object.defineProperty(record, field, {
-    ...shown,
-    get() {
-      Object.defineProperty(record, field, before)
-      const value = compute()
-      keep(value)
-      return value
-    },
-    set: keep,
-  })
+const known = new Map<Kind, PropertyDescriptorMap>()
+function later(kind: Kind): PropertyDescriptorMap {
+  const fields =
+    known.get(kind) ?? Object.fromEntries([...steps(kind)].map(([name, of]) => [name, field(name, of)]))
+  known.set(kind, fields)
+  return fields
+}
+
+/** Each step finds in the field what the step before has left there, and the first what is stored. */
+const field = (name: string, steps: readonly Compute[]): PropertyDescriptor => ({
+  configurable: true,
+  enumerable: true,
+  get(this: Viewed) {
+    const [call, data] = this[source]
+    keep(this, name, data[name])
+    for (const compute of steps) keep(this, name, compute(this, call))
+    return this[name]
+  },
+  set(this: Viewed, value: unknown) {
+    keep(this, name, value)
+  },
+})
+const keep = (record: Data, name: string, value: unknown) =>
+  Object.defineProperty(record, name, { configurable: true, enumerable: true, writable: true, value })
+
+function steps(kind: Kind) {
+  const fields = new Map<string, Compute[]>()
+  const add = (name: string, compute: Compute) => fields.set(name, [...(fields.get(name) ?? []), compute])
+  for (const reference of kind.references) add(reference.name, nameOf(reference))
+  for (const [name, references] of Object.entries(kind.lines)) add(name, lines(name, references))
+  add('btn', (record, call) => buttons(call, kind, record))
+  for (const [name, derive] of Object.entries(kind.derived ?? {})) add(name, derive)
+  return fields
 }
 
 /** Where a field may refer to several types, the one that has the record gives its name. */
-function name(call: Call, references: readonly Reference[], record: Data) {
-  for (const { field, to, name } of references)
-    later(record, name, () => nameOf(call, to, record[field]) || record[name] || '')
-  return record
-}
-function nameOf(call: Call, to: string, value: unknown) {
-  if (to === 'file') return fileList(call, value)
-  if (to === 'image') return fileList(call, value)[0]?.url ?? ''
-  return call.names(to, value)
-}
-const lines = (value: unknown): Data[] => (Array.isArray(value) ? value : [])
+const nameOf =
+  ({ field, to, name }: Reference): Compute =>
+  (record, call) => {
+    if (to === 'file') return fileList(call, record[field])
+    const found = to === 'image' ? fileList(call, record[field])[0]?.url : call.names(to, record[field])
+    return found || record[name] || ''
+  }
+
+const lines =
+  (name: string, references: readonly Reference[]): Compute =>
+  (record, call) =>
+    (Array.isArray(record[name]) ? record[name] : []).map((line: Data) => {
+      const named = { ...line }
+      for (const reference of references) named[reference.name] = nameOf(reference)(named, call)
+      return named
+    })
 
 /** What the user can do with a record in its present state, rights aside. */
 function buttons(call: Call, kind: Kind, record: Data) {
