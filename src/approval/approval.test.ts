@@ -19,7 +19,7 @@ let answer: (path: string) => object | Promise<object>
 let calls: [path: string, body: Record<string, unknown>][]
 
 beforeEach(() => {
-  vi.useFakeTimers({ shouldAdvanceTime: true })
+  vi.useFakeTimers()
   vi.mocked(goBack).mockClear()
   storage.set('userInfo', { id: 2, username: '王芳', firm_id: 7 })
   answer = () => ({ code: 200, msg: '', data: null })
