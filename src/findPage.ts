@@ -1,4 +1,5 @@
 import type { Component } from 'vue'
+import type { Query } from './platform/pages'
 import Guide from './routes/pages/info-page.vue'
 import SignIn from './routes/pages/login/index.vue'
 import Home from './routes/pages/tabbar/home.vue'
@@ -11,7 +12,7 @@ export const firstPages: Record<string, Component> = {
 }
 const others = () => import('./routes')
 
-export const findPage = async (route: string) => (await others()).findPage(route)
+export const findPage = async (route: string, query: Query) => (await others()).findPage(route, query)
 
-/** Fetches what the user is likely to need next. */
-export const fetchNext = () => void others().catch(() => {})
+/** Fetches what is likely to be needed next. Messages have to show when the network is gone, too. */
+export const fetchNext = () => void Promise.allSettled([others(), import('./platform/messageControls')])

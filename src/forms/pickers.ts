@@ -26,6 +26,7 @@ const dictionaries = {
   materials_type: '物品分类',
 }
 export type Dictionary = keyof typeof dictionaries
+export const isDictionary = (picker: string): picker is Dictionary => picker in dictionaries
 
 type PickerPage<Name extends PickerName> = readonly [
   route: Route,

@@ -6,17 +6,25 @@ interface RecordTypePage {
   name: string
   /** Empty when the type has no page. */
   path: Route | ''
+  /** Where the type is declared, if a page that serves many types shows it. */
+  folder?: string
 }
+
+/** Types without a page of their own: fields from the server's settings, or held by the client. */
+const examined = (name: string, folder: string) =>
+  ({ name, path: 'subPages/pages/detail/examine-detail', folder }) as const
+const listed = (name: string, folder: string) =>
+  ({ name, path: 'subPages/pages/detail/detail', folder }) as const
 
 /** The page that shows a record, for everybody who knows only its type and id. */
 export const recordTypePages = {
   project_receipt: { name: '项目收款详情', path: 'workFinance/pages/projectReceipt/look' },
   project_pay: { name: '项目付款详情', path: 'workFinance/pages/projectPay/look' },
-  project_list: { name: '项目立项详情', path: 'subPages/pages/detail/examine-detail' },
+  project_list: examined('项目立项详情', 'workBenchProject/pages/project'),
   progress_write: { name: '进度填报查看', path: 'workBenchProgress/pages/progress-write/look' },
   progress_total: { name: '总进度计划详情', path: 'workBenchProgress/pages/progressTotal/look' },
-  procurement_contract_alter: { name: '采购合同变更合同详情', path: 'subPages/pages/detail/detail' },
-  procurement_contract: { name: '采购合同详情', path: 'subPages/pages/detail/examine-detail' },
+  procurement_contract_alter: listed('采购合同变更合同详情', 'workBenchProject/pages/procurement'),
+  procurement_contract: examined('采购合同详情', 'workBenchProject/pages/procurement'),
   pro_inc_exp_total: { name: '项目收支汇总', path: '' },
   outer_business: { name: '外经证详情', path: 'workFinance/pages/invoiceOuter/look' },
   open_invoice: { name: '开票详情', path: 'workFinance/pages/invoiceOpen/look' },
@@ -29,11 +37,11 @@ export const recordTypePages = {
   margin_letter: { name: '保函开具详情', path: 'workFinance/pages/marginLetter/look' },
   margin_give: { name: '保证金缴纳详情', path: 'workFinance/pages/marginGive/look' },
   license_record: { name: '备案信息详情', path: 'workBenchTender/pages/filingInformation/look' },
-  license_info: { name: '证照详情', path: 'subPages/pages/detail/examine-detail' },
-  insourcing_protocol: { name: '内包协议详情', path: 'subPages/pages/detail/examine-detail' },
+  license_info: examined('证照详情', 'workBenchLicense/pages/licenseList'),
+  insourcing_protocol: examined('内包协议详情', 'workBenchProject/pages/protocol'),
   inform_notice: { name: '通知公告', path: 'workBenchOawork/pages/inform/detail' },
-  indirect_budget: { name: '间接预算详情', path: 'subPages/pages/detail/examine-detail' },
-  income_budget: { name: '收入预算详情', path: 'subPages/pages/detail/examine-detail' },
+  indirect_budget: examined('间接预算详情', 'workBenchProject/pages/indirect'),
+  income_budget: examined('收入预算详情', 'workBenchProject/pages/income'),
   imprest_refund: { name: '备用金还款详情', path: 'workFinance/pages/imprestRefund/look' },
   imprest_apply: { name: '备用金申请详情', path: 'workFinance/pages/imprestApply/look' },
   history_receipt: { name: '资金调配详情', path: 'workFinance/pages/projectBoard/look' },
@@ -42,24 +50,24 @@ export const recordTypePages = {
   firm_account: { name: '资金账户详情', path: 'workFinance/pages/account/look' },
   everyday_receipt: { name: '日常收款详情', path: 'workFinance/pages/everydayReceipt/look' },
   everyday_pay: { name: '日常付款详情', path: 'workFinance/pages/everydayPay/look' },
-  direct_budget: { name: '直接预算详情', path: 'subPages/pages/detail/examine-detail' },
+  direct_budget: examined('直接预算详情', 'workBenchProject/pages/direct'),
   deduct_money: { name: '扣款详情', path: 'workFinance/pages/projectBoard/look' },
   custom_system_user: { name: '未知', path: '' },
-  construction_contract_replenish: { name: '施工合同协议补充详情', path: 'subPages/pages/detail/detail' },
-  construction_contract: { name: '施工合同详情', path: 'subPages/pages/detail/examine-detail' },
+  construction_contract_replenish: listed('施工合同协议补充详情', 'workBenchProject/pages/construction'),
+  construction_contract: examined('施工合同详情', 'workBenchProject/pages/construction'),
   certificate_inquire: { name: '未知', path: '' },
   certificate_info: { name: '证书详情', path: 'workBenchLicense/pages/certificateList/look' },
-  certificate_apply: { name: '用证详情', path: 'subPages/pages/detail/examine-detail' },
+  certificate_apply: examined('用证详情', 'workBenchLicense/pages/licenseApply'),
   car_list: { name: '车辆详情', path: 'workBenchOawork/pages/car/look' },
   car_driver: { name: '驾驶员详情', path: 'workBenchOawork/pages/driver/look' },
   car_apply: { name: '用车申请详情', path: 'workBenchOawork/pages/apply/look' },
   seal_apply: { name: '盖章申请详情', path: 'workBenchOawork/pages/sealApply/look' },
-  talents_recruit: { name: '人才招聘详情', path: 'subPages/pages/detail/examine-detail' },
+  talents_recruit: examined('人才招聘详情', 'workBenchOawork/pages/recruit'),
   progress_son: { name: '计划明细详情', path: 'workBenchProgress/pages/progressTotal/detail-look' },
-  staff_overtime: { name: '加班申请详情', path: 'subPages/pages/detail/examine-detail' },
-  staff_leave: { name: '请假申请详情', path: 'subPages/pages/detail/examine-detail' },
-  staff_erase_leave: { name: '销假申请详情', path: 'subPages/pages/detail/examine-detail' },
-  staff_evection: { name: '出差申请详情', path: 'subPages/pages/detail/examine-detail' },
+  staff_overtime: examined('加班申请详情', 'workBenchOawork/pages/staff'),
+  staff_leave: examined('请假申请详情', 'workBenchOawork/pages/staff'),
+  staff_erase_leave: examined('销假申请详情', 'workBenchOawork/pages/staff'),
+  staff_evection: examined('出差申请详情', 'workBenchOawork/pages/staff'),
   progress_total_detail: { name: '计划明细详情', path: 'workBenchProgress/pages/progressTotal/detail-look' },
   subletting_progress: { name: '进度款申报详情', path: 'workBenchOnSite/pages/subletting/progress/look' },
   subletting_completion: { name: '完工结算详情', path: 'workBenchOnSite/pages/subletting/completion/look' },
@@ -94,11 +102,15 @@ export const recordTypePages = {
   project_update: { name: '项目修订详情', path: 'workBenchProject/pages/update-project/look' },
   tender_project: { name: '投标立项详情', path: 'workBenchTender/pages/tenderProject/look' },
   tender_enroll: { name: '投标报名详情', path: 'workBenchTender/pages/tenderEnroll/look' },
-  project_visa: { name: '签证变更详情', path: 'subPages/pages/detail/examine-detail' },
+  project_visa: examined('签证变更详情', 'workBenchProject/pages/visa'),
   receive_invoice: { name: '收票详情', path: 'workFinance/pages/invoiceReceive/look' },
   tender_open_money: { name: '开标费用结算详情', path: 'workFinance/pages/bidMoney/look' },
-  basicInfo_relationalCompany_list1: { name: '供应商详情', path: 'subPages/pages/detail/detail' },
+  basicInfo_relationalCompany_list1: listed('供应商详情', 'workBenchBasics/pages/btype'),
   construction_log: { name: '施工日志详情', path: 'workBenchProject/pages/project-construction/look' },
+  staff_salary: examined('工资表登记详情', 'workBenchOawork/pages/staffSalary'),
+  admin_user: listed('人员档案详情', 'workBenchOawork/pages/admin'),
+  admin_sign: listed('员工合同详情', 'workBenchOawork/pages/adminSign'),
+  custom_certificate_account: listed('证书账号详情', 'workBenchLicense/pages/certAccount'),
 } as const satisfies Record<string, RecordTypePage>
 
 export type RecordType = keyof typeof recordTypePages

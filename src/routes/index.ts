@@ -1,21 +1,39 @@
 import type { Component } from 'vue'
+import type { Query } from '@/platform/pages'
+import type { Declared } from '@/records/defineRecord'
+import { recordTypePages } from '@/records/recordTypePages'
 
 type Load<T> = () => Promise<T>
 type Page = { default: Component }
-/** A family of record pages, declared in one file. */
-type Family = { pages: Readonly<Record<string, Component>> }
 
 /*
  * Loaded after the start, because it grows with the number of pages. A page is the file of its route, or one of
- * the pages that the file named after its folder declares. Capitalised files are parts of pages.
+ * the pages that the file named after its folder declares. Capitalised files are parts of pages. The pages that come
+ * with the start are left out.
  */
-const pages: Record<string, Load<Page>> = import.meta.glob<Page>('./**/[a-z]*.vue')
-const families: Record<string, Load<Family>> = import.meta.glob<Family>('./*/pages/**/*.ts')
+const pages: Record<string, Load<Page>> = import.meta.glob<Page>([
+  './**/[a-z]*.vue',
+  '!./pages/{info-page,login/index,tabbar/home}.vue',
+])
+const declarations = import.meta.glob<Record<string, Partial<Declared>>>('./*/pages/**/*.ts')
 
-export async function findPage(route: string): Promise<Component | undefined> {
+const declared = async (folder: string) => Object.values((await declarations[`./${folder}.ts`]?.()) ?? {})
+
+export async function findPage(route: string, { marking }: Query): Promise<Component | undefined> {
   const page = pages[`./${route}.vue`]
   if (page) return (await page()).default
+  if (/^subPages\/pages\/detail\/(examine-)?detail$/.test(route)) return findDetail(marking)
   const cut = route.lastIndexOf('/')
-  const family = families[`./${route.slice(0, cut)}.ts`]
-  return family && (await family()).pages[route.slice(cut + 1)]
+  const folder = route.slice(0, cut)
+  for (const entry of await declared(folder)) {
+    const found = entry.page?.(route.slice(cut + 1), folder)
+    if (found) return found
+  }
+}
+
+/** The pages that show records of many types draw them from the declaration of each. */
+async function findDetail(marking = '') {
+  const { folder = '' } = (recordTypePages as Record<string, { folder?: string }>)[marking] ?? {}
+  const family = (await declared(folder)).find(entry => entry.marking === marking)
+  return family?.detail?.(folder)
 }

@@ -1,0 +1,28 @@
+import type { ListPage } from './records'
+import { requestApi } from './request'
+
+/** The dictionaries whose path is not their name. */
+const paths: Readonly<Record<string, string>> = {
+  funds_type: 'pro_exp_subject_type',
+  workcraft_type: 'worker_craft_type',
+  other_inc_subject: 'other_inc_subject_type',
+  other_exp_subject: 'other_exp_subject_type',
+  pro_inc_subject: 'pro_inc_subject_type',
+}
+export const dictionaryPath = (name: string) => `/basics/${paths[name] ?? name}`
+
+export interface DictionaryEntry {
+  id: number | string
+  name: string
+  children?: DictionaryEntry[]
+}
+
+/** Every entry that is in use, as a flat list. */
+export async function listDictionary(name: string): Promise<DictionaryEntry[]> {
+  const { data } = await requestApi<ListPage<DictionaryEntry>>({
+    url: `${dictionaryPath(name)}/list`,
+    method: 'POST',
+    data: { page: 1, page_size: 10000, status: 1 },
+  })
+  return data.list
+}

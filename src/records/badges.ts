@@ -1,0 +1,19 @@
+import type { Badge, Filed } from './family'
+
+type Styles = Badge<Filed>['styles']
+const badge = (styles: Styles): Badge<Filed> => ({ field: 'approve_status', styles })
+
+/** How the cards of the business areas show where a record stands in its approval. */
+export const approvalBadge = badge({
+  0: ['草稿', '#666666'],
+  1: ['审批中', '#154DB5'],
+  99: ['审批通过', '#01AA3F'],
+  '-1': ['驳回', '#FF6B6B'],
+})
+export const contractBadge = badge({
+  0: ['草稿', '#909399'],
+  1: ['审批中', '#409eff'],
+  99: ['审批通过', '#67c23a'],
+  '-1': ['驳回', '#f56c6c'],
+})
+export const materialBadge = badge({ ...contractBadge.styles, '-1': ['审批驳回', '#f56c6c'] })

@@ -1,0 +1,43 @@
+import { type Component, h } from 'vue'
+import type { AnyFamily, Family, Filed } from './family'
+
+/** What a file of declarations exports: something that knows its pages by their names. */
+export interface Declared {
+  marking?: string | undefined
+  page(name: string, folder: string): Promise<Component> | undefined
+  /** The page of one record, for types that have none of their own. */
+  detail?(folder: string): Promise<Component> | undefined
+}
+export interface RecordFamily extends Declared {
+  family: AnyFamily
+}
+
+const views = {
+  list: () => import('./RecordList.vue'),
+  form: () => import('./RecordForm.vue'),
+  detail: () => import('./RecordDetail.vue'),
+}
+
+export function defineRecord<T extends Filed>(declared: Family<T>): RecordFamily {
+  const family: AnyFamily = declared
+  const { list = 'index', form = 'form', detail = 'look' } = family.pages ?? {}
+  const pages: Record<string, keyof typeof views> = { [list]: 'list', [form]: 'form', [detail]: 'detail' }
+
+  const open = async (view: keyof typeof views, folder: string) => {
+    const { default: View } = await views[view]()
+    return () => h(View, { family, folder })
+  }
+
+  return {
+    marking: family.marking,
+    family,
+    page: (name, folder) => pages[name] && open(pages[name], folder),
+    detail: folder => open('detail', folder),
+  }
+}
+
+/** The route of a page of a family. The two detail pages that serve all types stand in a folder of their own. */
+export function routeOf({ pages }: AnyFamily, folder: string, page: 'form' | 'detail') {
+  const name = pages?.[page] ?? (page === 'form' ? 'form' : 'look')
+  return name.endsWith('detail') ? `subPages/pages/detail/${name}` : `${folder}/${name}`
+}

@@ -1,0 +1,281 @@
+import type { Component } from 'vue'
+import type { Pickers } from '@/forms/pickers'
+import type { Attachment, Choice, Id } from '@/forms/types'
+import type { QueryInput } from '@/platform/pages'
+import type { Route } from '@/utils/pageTable'
+import type { RecordType } from './recordTypePages'
+
+export type { Attachment, Id }
+export type Amount = number | string
+
+/** What every record carries. */
+export interface Filed {
+  id: Id
+  approve_status: number
+  btn?: Partial<
+    Record<
+      'is_edit' | 'is_del' | 'is_recall' | 'is_approve' | 'is_back' | 'is_pay' | 'is_update',
+      boolean | number
+    >
+  >
+  firm_id: Id
+  firm_name: string
+  department_name: string
+  creator_name: string
+  createtime: string
+  attachment_list: Attachment[]
+}
+
+export type Options = readonly (Choice & { readonly color?: string })[]
+export type Query = Readonly<Record<string, unknown>>
+/** A Vue file, loaded when first shown. It gets the record, and `reload` to fetch it again. */
+export type Part = () => Promise<{ default: Component }>
+
+export type Key<T> = keyof T & string
+/** A field, shown as the user reads it (label, name of what it refers to), or a function of the record. */
+export type Text<T> = Key<T> | ((record: T) => unknown)
+/** Label to text: one line of a card, the columns of a table, read-only fields. A text that is undefined is left out. */
+export type Rows<T> = { readonly [label: string]: Text<T> }
+
+/** What the server's settings don't say about a field, wherever it appears: search, card, form, detail page. */
+export type Field<T> = {
+  options?: Options | (() => Promise<Options>)
+  /** A tap on the shown value opens the record that it names. */
+  opens?: RecordType | ((record: T) => RecordType | undefined)
+  /** What the user reads. Default: the name that the server sends beside the id. */
+  shows?: Text<T>
+  /** Emptied when the user changes this field. */
+  clears?: readonly Key<T>[]
+  /** The field that holds the largest allowed amount. */
+  max?: Key<T>
+  /** Not to be changed by the user: always, or when editing. */
+  fixed?: true | 'edit'
+} & (Choose<T> | { from?: never })
+export type Fields<T> = { readonly [F in Key<T>]?: Field<T> }
+
+/** A field that the client holds itself. */
+export type OwnField<T> = Field<T> & {
+  title: string
+  kind?: Kind
+  required?: true
+  /** The start value, or a function that gives it. */
+  value?: unknown
+}
+export type OwnFields<T> = { readonly [F in Key<T>]?: OwnField<T> }
+export type Kind =
+  | 'input'
+  | 'textarea'
+  | 'inputNumber'
+  | 'disabledInput'
+  | 'radio'
+  | 'checkbox'
+  | 'select'
+  | 'switch'
+  | 'dateTimePicker'
+  | 'datePicker'
+  | 'dateRange'
+  | 'elTreeSelect'
+  | 'fcEditor'
+  | 'userNameSelect'
+  | 'CustomImageUpload'
+  | 'CustomFileUpload'
+
+type Picker = keyof Pickers
+/** The field refers to a record or a dictionary entry, which a picker gives. */
+type Choose<T> =
+  | { [P in Picker]: Chosen<T, P, Pickers[P]['query'], Pickers[P]['record']> }[Picker]
+  | Chosen<T, (values: T) => Picker | undefined, Query, Query>
+interface Chosen<T, From, Q, R> extends Call<T, From, Q> {
+  /** Other fields that the choice fills, each from a field of the chosen record. */
+  fills?: { readonly [F in Key<T>]?: Text<R> }
+}
+interface Call<T, From, Q> {
+  from: From
+  /** Narrows the choice in a form; a search offers all. */
+  query?: (values: T) => Partial<Q>
+  /** Fields to fill first, each with what the user is told otherwise. */
+  needs?: { readonly [F in Key<T>]?: string }
+}
+
+export interface Badge<T> {
+  field: Key<T>
+  styles: { readonly [value: string]: readonly [text: string, color: string] }
+}
+
+export interface Card<T> {
+  title: Text<T>
+  badge?: Badge<T>
+  tags?: readonly Text<T>[]
+  rows: readonly Rows<T>[]
+}
+
+/** What the user can do with a record: a swipe action of its row, or a button of its page. */
+export type Action<T> = {
+  text: string
+  color?: string
+  /** The right that it takes. */
+  right?: string
+  when?: (record: T) => boolean
+} & ({ opens: Route; query?: (record: T) => QueryInput } | { asks: Entry<T> })
+
+/** A few fields with an endpoint of their own, asked for in a pop-up. Without fields it is a question. */
+export interface Entry<T> {
+  url: string
+  title?: string
+  fields?: OwnFields<Query>
+  /** What is sent beside the fields. Default: the record's `id`. */
+  body?: (record: T) => object
+  /** Default: 操作成功！ */
+  done?: string
+}
+
+/** What the query of a family's pages fixes. */
+export interface Given<T> {
+  /** Takes the place of the family's name in the titles. */
+  name?: string
+  /** Start values of the search, and the names shown for them. */
+  preset?: Query
+  /** In every search, stronger than what the user enters. */
+  filter?: Query
+  /** Beside the filter in every search, and in every save. */
+  body?: Query
+  /** Start values of the form. */
+  values?: { readonly [F in Key<T>]?: unknown }
+  /** How many pages a save goes back. Default: 1. */
+  back?: number
+}
+
+/** Read-only fields behind the nth of the form's. */
+export type Inserts<T> = { readonly [after: number]: Rows<T> }
+
+export interface Table<L> {
+  title: string
+  columns: Rows<L>
+  /** What a tap on a row shows. */
+  popup?: Rows<L>
+}
+
+/** Lines that belong to a record and are edited with it. */
+export interface Lines<T, L> extends Table<L> {
+  add: readonly Adder<T, L>[]
+  /** Picked lines are appended, and those with a known key skipped. Default: they take the place of all lines. */
+  key?: Key<L>
+  /** The editor works on the line itself. Default: on a copy, which 确认 writes back. */
+  live?: true
+  editor: {
+    title?: string
+    /** Read-only rows that the user can unfold. */
+    more?: Rows<L>
+    fields: OwnFields<L>
+    /** Required fields must be filled. Default: they are only marked. */
+    checked?: true
+  }
+  /** Set on every line that changes. */
+  computed?: { readonly [F in Key<L>]?: (line: L) => unknown }
+  /** Fields of the record that hold the sum of a field of the lines, with two decimals, or what a function gives. */
+  totals?: { readonly [F in Key<T>]?: Key<L> | ((lines: L[]) => unknown) }
+}
+type Adder<T, L> = { text: string; when?: (values: T) => boolean } & (
+  | { from?: never; row: () => L }
+  | { [P in Picker]: Call<T, P, Pickers[P]['query']> & { row: (picked: Pickers[P]['record']) => L } }[Picker]
+)
+type Line<Rows> = Rows extends readonly (infer L)[] ? L : never
+
+/**
+ * A record type with its list, form and detail page. Only what differs from the usual is said; titles follow from
+ * the name, calls from the path of the server, fields from the server's settings.
+ */
+export interface Family<T extends Filed> {
+  /** Selects the server's settings and the approval. A type without one has neither. */
+  marking?: RecordType
+  name: string
+  /** The path of its calls. */
+  api: string
+  /** The permission that "/add" and "/edit" extend. */
+  right: string
+  /** Default: the name with 列表, the name (with 新增 or 编辑), the name with 详情. */
+  titles?: { list?: string; form?: string; detail?: string }
+  /** The names of its pages in the folder. Default: index, form, look. */
+  pages?: { list?: string; form?: string; detail?: string }
+  given?: (query: Readonly<Record<string, string>>) => Given<T>
+  /** Set on every record that arrives. */
+  computed?: { readonly [F in Key<T>]?: (record: T) => unknown }
+  fields?: Fields<T>
+  /** How fields depend on the others, in the form and on the detail page. */
+  rules?: (values: T) => { readonly [F in Key<T>]?: 'hidden' | 'required' | 'fixed' | undefined }
+
+  card: Card<T>
+  list?: {
+    /** Search fields held by the client. Default: the server's settings. */
+    search?: OwnFields<T>
+    /** What the ends of a date range are called in a search. Default: start_time, end_time. */
+    range?: readonly [from: string, to: string]
+    /** flagged: rows that the server marks so; any: every row. Default: flagged and not in approval. */
+    deletes?: 'flagged' | 'any' | 'none'
+    /** The id goes out inside a second `ids`. */
+    nestedDelete?: true
+    actions?: readonly Action<T>[]
+    /** Loads each time it is shown. */
+    fresh?: true
+    /** The filter stands beside `page`, not in `search_field`. */
+    flat?: true
+    /** Records are not added here. */
+    readOnly?: true
+  }
+  form?: {
+    /** Fields held by the client. Default: the server's settings. */
+    fields?: OwnFields<T>
+    inserts?: Inserts<T>
+    /** The fields whose texts make the record's `title`. */
+    title?: readonly Key<T>[]
+    /** "审批设置" is offered without an approval flow, too. */
+    approval?: 'always'
+    /** The record type whose approval decides, where it is not its own. */
+    approvalOf?: RecordType
+    lines?: { readonly [F in Key<T>]?: Lines<T, Line<T[F]>> }
+  }
+  detail?: {
+    /** Fields held by the client. Default: those of the form. */
+    fields?: OwnFields<T>
+    /** Without the header that names the applicant. */
+    applicant?: false
+    inserts?: Inserts<T>
+    tables?: { readonly [F in Key<T>]?: Table<Line<T[F]>> }
+    buttons?: readonly Action<T>[]
+    /** Above the fields. */
+    top?: Part
+    /** Below the fields. */
+    below?: Part
+    tabs?: { readonly [title: string]: Part }
+  }
+}
+
+/**
+ * The kit itself works with records of every kind and knows them by their keys. The compiler checks a declaration
+ * where it is written.
+ */
+// biome-ignore lint/suspicious/noExplicitAny: see above
+export type AnyRecord = any
+export type AnyFamily = Family<AnyRecord>
+export interface AnyField extends Omit<Field<AnyRecord>, 'from'> {
+  from?: Picker | ((values: AnyRecord) => Picker | undefined)
+  query?: (values: AnyRecord) => object
+  needs?: Readonly<Record<string, string>>
+  fills?: Readonly<Record<string, Text<AnyRecord>>>
+}
+export type AnyFields = Readonly<Record<string, AnyField>>
+export type AnyOwnFields = Readonly<
+  Record<string, AnyField & Pick<OwnField<AnyRecord>, 'title' | 'kind' | 'required' | 'value'>>
+>
+export interface AnyLines extends Omit<Lines<AnyRecord, AnyRecord>, 'add' | 'editor' | 'key'> {
+  add: readonly AnySource[]
+  editor: Omit<Lines<AnyRecord, AnyRecord>['editor'], 'fields'> & { fields: AnyOwnFields }
+  key?: string
+}
+/** Where lines come from: a picker, or an empty line to fill in. */
+export interface AnySource extends Pick<AnyField, 'query' | 'needs'> {
+  text: string
+  when?: (values: AnyRecord) => boolean
+  from?: Picker
+  row: (picked?: AnyRecord) => AnyRecord
+}

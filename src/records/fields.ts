@@ -1,0 +1,147 @@
+import { reactive, watch, watchEffect } from 'vue'
+import { getFormSetting } from '@/api'
+import { openPicker, summarize } from '@/forms/pickers'
+import { normalizeFormFields } from '@/forms/pipeline'
+import type { FormFieldSetting, Values } from '@/forms/types'
+import { toast } from '@/platform/messages'
+import { capped } from '@/utils/money'
+import type { AnyFamily, AnyField, AnyFields, AnyOwnFields, AnyRecord, Inserts } from './family'
+import { nameKey, textOf } from './texts'
+
+/* The fields of a form or a detail page: what the server's settings say, completed by the declaration. */
+
+/** Fields that the client holds itself. */
+export const ownFields = (fields: AnyOwnFields): FormFieldSetting[] =>
+  normalizeFormFields(
+    Object.entries(fields).map(([name, { title, kind = 'input', required, value = '' }]) => ({
+      id: name,
+      name,
+      title,
+      _fc_drag_tag: kind,
+      required,
+      value: typeof value === 'function' ? value() : value,
+    })),
+  )
+
+/** The server's fields of a record type, unless the client holds its own. */
+export async function loadFields(marking: string | undefined, own?: AnyOwnFields) {
+  if (own) return ownFields(own)
+  const { data } = await getFormSetting({ marking })
+  return normalizeFormFields(data?.custom_set ?? [])
+}
+
+/** Puts read-only fields behind the nth of the others. Their texts follow the values. */
+export function insertFields(
+  fields: FormFieldSetting[],
+  inserts: Inserts<AnyRecord> = {},
+  values: AnyRecord,
+  declared?: AnyFields,
+) {
+  for (const [after, rows] of Object.entries(inserts).reverse()) {
+    const inserted = Object.entries(rows).map(([title, text]): FormFieldSetting => {
+      const props = reactive({ title: '' })
+      watchEffect(() => {
+        props.title = String(textOf(values, text, declared) ?? '')
+      })
+      const name = typeof text === 'string' ? text : title
+      return {
+        id: name,
+        name,
+        title,
+        _fc_drag_tag: 'disabledInputTitle',
+        value: '',
+        props,
+        options: [],
+        required: false,
+      }
+    })
+    fields.splice(Number(after), 0, ...inserted)
+  }
+}
+
+/** Tells what is missing before a picker can be opened. True when something is. */
+export function isBlocked({ needs = {} }: Pick<AnyField, 'needs'>, values: Values) {
+  const missing = Object.keys(needs).find(name => !values[name] || values[name] === '0')
+  if (missing) toast(needs[missing])
+  return Boolean(missing)
+}
+
+/**
+ * Brings a form's fields to life: their options, the pickers with what a choice fills and clears, and the rules by
+ * which fields depend on each other. Returns the function that takes amounts down to the largest allowed.
+ */
+export function connectFields(
+  fields: FormFieldSetting[],
+  values: Values,
+  declared: AnyFields,
+  { rules, editing = false }: { rules?: AnyFamily['rules']; editing?: boolean } = {},
+) {
+  const byName = new Map(fields.map(field => [field.name, field]))
+
+  function write(name: string, value: unknown, title: unknown = '') {
+    values[name] = value
+    const field = byName.get(name)
+    if (field) field.props.title = title
+  }
+  const clear = ({ clears = [] }: AnyField) => {
+    for (const name of clears) write(name, '')
+  }
+
+  function choose(name: string, field: AnyField) {
+    const picker = typeof field.from === 'function' ? field.from(values) : field.from
+    if (isBlocked(field, values) || !picker) return
+    openPicker(picker, { ids: values[name], ...field.query?.(values) }, records => {
+      const { ids, names } = summarize(picker, records)
+      clear(field)
+      write(name, ids, names)
+      const first: AnyRecord = records[0]
+      for (const [target, text] of Object.entries(field.fills ?? {})) {
+        const key = typeof text === 'string' && nameKey(first, text)
+        write(target, typeof text === 'string' ? first[text] : text(first), key ? first[key] : '')
+      }
+    })
+  }
+
+  for (const [name, field] of Object.entries(declared)) {
+    const setting = byName.get(name)
+    if (!setting) continue
+    const { options, fixed, from } = field
+    if (typeof options === 'function')
+      void options().then(found => {
+        setting.options = [...found]
+      })
+    else if (options) setting.options = [...options]
+    if (fixed === true || (fixed && editing)) setting.props.valuedisabled = true
+    if (from) {
+      const empty = () => {
+        write(name, '')
+        clear(field)
+      }
+      setting.props.pick = { open: () => choose(name, field), clear: empty }
+    } else if (field.clears) {
+      watch(
+        () => values[name],
+        () => clear(field),
+      )
+    }
+  }
+
+  if (rules) {
+    const usual = new Map(fields.map(({ name, required, props }) => [name, { ...props, required }]))
+    watchEffect(() => {
+      for (const [name, rule] of Object.entries(rules(values))) {
+        const field = byName.get(name)
+        const own = usual.get(name)
+        if (!field || !own) continue
+        field.props.disabled = rule === 'hidden' || Boolean(own.disabled)
+        field.props.valuedisabled = rule === 'fixed' || Boolean(own.valuedisabled)
+        field.required = rule === 'required' || own.required
+      }
+    })
+  }
+
+  return function capAmounts() {
+    for (const [name, { max }] of Object.entries(declared))
+      if (max) values[name] = capped(values[name], values[max])
+  }
+}

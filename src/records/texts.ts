@@ -1,0 +1,52 @@
+import type { Choice } from '@/forms/types'
+import { labelOf } from '@/utils/labels'
+import type { AnyFields, AnyRecord, Filed, Text } from './family'
+
+/*
+ * What the user reads for a field of a record: the label of a code, the name of what an id refers to, or the
+ * value itself.
+ */
+
+/** Where the server sends a name under another key than the field's own with "_name". */
+const names: Readonly<Record<string, string>> = {
+  admin_id: 'username',
+  car_id: 'license_plate',
+  photo: 'photo_url',
+  contract_id: 'contract_name',
+  procurement_contract_id: 'contract_name',
+  construction_contract_id: 'contract_name',
+  imprest_id: 'use_content',
+}
+
+/** The key under which a record holds the name of what a field refers to, if it holds one. */
+export function nameKey(record: AnyRecord, field: string) {
+  const stem = field.replace(/_id$/, '')
+  const keys = [names[field], `${field}_name`, `${stem}_name`, `${stem}_theme`, `${stem}_title`]
+  return keys.find(key => key && key !== field && key in record)
+}
+
+export const isEmpty = (value: unknown) =>
+  value === undefined || value === null || value === '' || (Array.isArray(value) && !value.length)
+
+/** The label of a code, or of each of several. */
+export const labelsOf = (options: readonly Choice[], value: unknown) =>
+  [value]
+    .flat()
+    .map(code => labelOf(options, code as string))
+    .join(',')
+
+/** The text as a declaration asks for it. Undefined: the line that it belongs to is left out. */
+export function textOf(record: AnyRecord, text: Text<AnyRecord>, fields: AnyFields = {}): unknown {
+  if (typeof text === 'function') return text(record)
+  const { shows, options } = fields[text] ?? {}
+  if (shows) return textOf(record, shows)
+  if (Array.isArray(options)) return labelsOf(options, record[text])
+  return record[nameKey(record, text) ?? text]
+}
+
+/** What stands on the page: "-" for a value that is missing. */
+export const shown = (text: unknown) => (isEmpty(text) ? '-' : String(text))
+
+/** The company of a record, with the department if there is one. */
+export const company = ({ firm_name, department_name }: Pick<Filed, 'firm_name' | 'department_name'>) =>
+  department_name ? `${firm_name || '-'} 【${department_name}】` : firm_name

@@ -1,0 +1,86 @@
+import { describe, expect, it } from 'vitest'
+import { type Paging, usePagedList } from './usePagedList'
+
+type Row = { id: number; state?: string }
+
+/** A server with records that can change between requests. */
+function company(count: number) {
+  const server = {
+    records: Array.from({ length: count }, (_, place): Row => ({ id: count - place })),
+    asked: [] as (Paging & { filter: string })[],
+    down: false,
+    load: async (paging: Paging, filter: string) => {
+      server.asked.push({ ...paging, filter })
+      if (server.down) throw new Error('down')
+      const from = (paging.page - 1) * paging.page_size
+      return { list: server.records.slice(from, from + paging.page_size), total: server.records.length }
+    },
+  }
+  return server
+}
+const ids = (rows: Row[]) => rows.map(row => row.id)
+
+describe('a paged list', () => {
+  it('keeps the filter of its search and stops at the end', async () => {
+    const server = company(12)
+    const list = usePagedList(server.load)
+    await list.start('a')
+    await list.more()
+    await list.more()
+    expect(server.asked).toEqual([
+      { page: 1, page_size: 10, filter: 'a' },
+      { page: 2, page_size: 10, filter: 'a' },
+    ])
+    expect(list.rows.value).toHaveLength(12)
+  })
+
+  it('asks for the same page again after a failure', async () => {
+    const server = company(25)
+    const list = usePagedList(server.load)
+    await list.start('')
+    server.down = true
+    await list.more()
+    expect(list.failed.value).toBe(true)
+    server.down = false
+    await list.more()
+    expect(ids(list.rows.value)).toEqual(ids(server.records.slice(0, 20)))
+  })
+
+  it('drops the answer to an earlier search', async () => {
+    const answers: (() => void)[] = []
+    const list = usePagedList<Row, string>(
+      (_, filter) =>
+        new Promise(resolve => answers.push(() => resolve({ list: [{ id: 1, state: filter }], total: 1 }))),
+    )
+    const first = list.start('old')
+    const second = list.start('new')
+    answers[1]?.()
+    answers[0]?.()
+    await Promise.all([first, second])
+    expect(list.rows.value).toEqual([{ id: 1, state: 'new' }])
+    expect(list.loading.value).toBe(false)
+  })
+
+  it('fills the gap of a deleted row while the server has more', async () => {
+    const server = company(11)
+    const list = usePagedList(server.load)
+    await list.start('')
+    server.records.splice(3, 1)
+    await list.drop(8)
+    expect(ids(list.rows.value)).toEqual([11, 10, 9, 7, 6, 5, 4, 3, 2, 1])
+    expect(list.finished.value).toBe(true)
+  })
+
+  it('replaces a refreshed row only by itself', async () => {
+    const server = company(5)
+    const list = usePagedList(server.load)
+    await list.start('')
+    server.records[1] = { id: 4, state: 'approved' }
+    await list.refresh(4)
+    expect(list.rows.value[1]).toEqual({ id: 4, state: 'approved' })
+
+    server.records.splice(1, 1)
+    await list.refresh(4)
+    expect(ids(list.rows.value)).toEqual([5, 3, 2, 1])
+  })
+})

@@ -1,0 +1,103 @@
+import { computed, ref, shallowRef } from 'vue'
+import type { ListPage } from '@/api/records'
+
+type Id = number | string
+export interface Paging {
+  page: number
+  page_size: number
+}
+
+/**
+ * A list that grows page by page. A search freezes its filter: later pages, refreshed rows and refills ask with
+ * that one, and answers to an earlier search are dropped.
+ */
+export function usePagedList<T extends { id: Id }, Filter = void>(
+  load: (paging: Paging, filter: Filter) => Promise<ListPage<T>>,
+  size = 10,
+) {
+  const rows = shallowRef<T[]>([])
+  const total = ref(0)
+  const loading = ref(false)
+  const failed = ref(false)
+  const searched = ref(false)
+  const finished = computed(() => searched.value && rows.value.length >= total.value)
+
+  let filter: Filter
+  let search = 0
+  let page = 0
+
+  /** Fetches rows for the current search; undefined when it failed or another search has begun meanwhile. */
+  async function ask(paging: Paging) {
+    const mine = search
+    try {
+      const answer = await load(paging, filter)
+      if (mine !== search) return undefined
+      total.value = answer.total
+      return answer.list
+    } catch {
+      return undefined
+    }
+  }
+
+  function append(found: T[]) {
+    const known = new Set(rows.value.map(row => row.id))
+    rows.value = [...rows.value, ...found.filter(row => !known.has(row.id))]
+  }
+
+  async function more() {
+    if (loading.value || finished.value) return
+    const mine = search
+    loading.value = true
+    failed.value = false
+    const found = await ask({ page: page + 1, page_size: size })
+    if (mine !== search) return
+    loading.value = false
+    searched.value ||= Boolean(found)
+    failed.value = !found
+    if (!found) return
+    page++
+    append(found)
+    // Rows that were counted but can't be fetched would keep the list asking for ever.
+    if (!found.length) total.value = rows.value.length
+  }
+
+  async function start(next: Filter) {
+    search++
+    filter = next
+    page = 0
+    rows.value = []
+    searched.value = false
+    loading.value = false
+    await more()
+  }
+
+  /** Fetches all rows that show again, in one request. */
+  async function reload() {
+    const shown = Math.max(rows.value.length, size)
+    const found = await ask({ page: 1, page_size: shown })
+    if (!found) return
+    rows.value = found
+    page = Math.floor(found.length / size)
+  }
+
+  /** Fetches one row again. When another record stands in its place now, all rows are fetched. */
+  async function refresh(id: Id) {
+    const place = rows.value.findIndex(row => String(row.id) === String(id))
+    if (place < 0) return
+    const found = await ask({ page: place + 1, page_size: 1 })
+    if (!found) return
+    const fresh = found[0]
+    if (fresh && String(fresh.id) === String(id)) rows.value = rows.value.with(place, fresh)
+    else await reload()
+  }
+
+  /** Takes a deleted row out, and fetches the one that moves up in its stead. */
+  async function drop(id: Id) {
+    const before = rows.value.length
+    rows.value = rows.value.filter(row => row.id !== id)
+    total.value--
+    if (rows.value.length < total.value) append((await ask({ page: before, page_size: 1 })) ?? [])
+  }
+
+  return { rows, total, loading, failed, searched, finished, start, more, reload, refresh, drop }
+}

@@ -1,0 +1,116 @@
+import { reactive, ref } from 'vue'
+import { recordApi } from '@/api/records'
+import { decodeFormValues, encodeFormValues } from '@/forms/pipeline'
+import { useClosing } from '@/forms/saving'
+import type { Attachment, FormFieldSetting, Values } from '@/forms/types'
+import { usePage } from '@/platform/pages'
+import { useUserStore } from '@/store/user'
+import { sum } from '@/utils/money'
+import type { AnyFamily, AnyFields, AnyLines, AnyOwnFields, AnyRecord } from './family'
+import { connectFields, insertFields, loadFields } from './fields'
+import { nameKey } from './texts'
+
+/** What a file field shows of a record: the list that belongs to its ids. */
+export const filesOf = (record: AnyRecord, name: string): Attachment[] =>
+  record[name.replace(/_id$/, '_list')] ?? []
+
+/** A record as it came, with what the client works out. */
+export function arrived({ computed = {} }: Pick<AnyFamily, 'computed'>, record: AnyRecord): AnyRecord {
+  const complete = { ...record }
+  for (const [name, compute] of Object.entries(computed)) complete[name] = compute?.(complete)
+  return complete
+}
+
+/** Adds a record of a family, or edits the one that the query names. */
+export function useRecordForm(family: AnyFamily) {
+  const { query } = usePage()
+  const { id = '' } = query
+  const given = family.given?.(query) ?? {}
+  const api = recordApi<AnyRecord>(family.api)
+  const own = family.form?.fields as AnyOwnFields | undefined
+  const lines = (family.form?.lines ?? {}) as Readonly<Record<string, AnyLines>>
+
+  const fields = ref<FormFieldSetting[]>([])
+  const values = reactive<Values>({})
+  /** Undefined while the form loads, then whether it can be used; a text says why not. */
+  const problem = ref<string>()
+  const ready = ref(false)
+  let capAmounts = () => {}
+
+  async function load() {
+    problem.value = undefined
+    try {
+      const [found, record] = await Promise.all([
+        loadFields(family.marking, own),
+        id ? api.look(id).then(answer => answer.data) : undefined,
+      ])
+      for (const { name, value } of found) values[name] = value
+      for (const name of Object.keys(lines)) values[name] = []
+      fields.value = found
+      if (record) take(record)
+      for (const [name, value] of Object.entries(given.values ?? {})) values[name] = value ?? values[name]
+      decodeFormValues(fields.value, values)
+      insertFields(fields.value, family.form?.inserts, values, family.fields as AnyFields)
+      const declared = { ...own, ...family.fields } as AnyFields
+      capAmounts = connectFields(fields.value, values, declared, {
+        rules: family.rules,
+        editing: Boolean(id),
+      })
+      ready.value = true
+    } catch (failure) {
+      console.error(failure)
+      problem.value = (failure as { msg?: string }).msg ?? '加载失败'
+    }
+  }
+
+  /** Puts the values of a stored record into the form. */
+  function take(stored: AnyRecord) {
+    const record = arrived(family, stored)
+    for (const { name, props, _fc_drag_tag: kind } of fields.value) {
+      const value = record[name]
+      const key = nameKey(record, name)
+      if (kind === 'CustomFileUpload') values[name] = filesOf(record, name)
+      else if (kind === 'upload')
+        values[name] = typeof value === 'string' ? JSON.parse(value || '[]') : (value ?? [])
+      else if (value !== undefined) values[name] = value
+      if (kind === 'CustomImageUpload') props.title = value ? [{ id: value, url: record[`${name}_url`] }] : []
+      else if (key) props.title = record[key]
+    }
+    for (const name of Object.keys(lines)) values[name] = record[name] ?? []
+  }
+
+  /** Totals follow their lines. A stored total stays until a line changes. */
+  function recount(name: string) {
+    const rows: Values[] = values[name]
+    for (const [total, from] of Object.entries(lines[name]?.totals ?? {}))
+      values[total] = typeof from === 'function' ? from(rows) : sum(...rows.map(row => row[String(from)]))
+  }
+
+  const user = useUserStore()
+  /** The texts of the fields that make the title, and who wrote it. */
+  function title() {
+    if (!family.form?.title) return {}
+    const named = family.form.title.reduce((title, name) => {
+      const field = fields.value.find(field => field.name === name)
+      const text = field?.props.title || values[name] || ''
+      return title ? `${title}_${text}` : `${text}`
+    }, '')
+    return { title: `${named}_${user.userInfo?.username ?? ''}` }
+  }
+
+  const close = useClosing()
+  async function save(approve_status: 0 | 1) {
+    capAmounts()
+    const record = {
+      ...encodeFormValues(fields.value, values),
+      ...given.body,
+      ...title(),
+      approve_status,
+      id,
+    }
+    await (id ? api.edit(record) : api.add(record))
+    await close(undefined, given.back)
+  }
+
+  return { id, given, fields, values, ready, problem, load, save, recount, capAmounts: () => capAmounts() }
+}

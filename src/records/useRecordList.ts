@@ -1,0 +1,85 @@
+import { recordApi } from '@/api/records'
+import { confirm, toast } from '@/platform/messages'
+import { onReturn, openPage, usePage } from '@/platform/pages'
+import { usePermission } from '@/platform/rights'
+import { routeOf } from './defineRecord'
+import type { AnyFamily, AnyRecord, Query } from './family'
+import { usePagedList } from './usePagedList'
+import { arrived } from './useRecordForm'
+import { useSearch } from './useSearch'
+
+/** The records of a family: searched, opened, added and deleted. */
+export function useRecordList(family: AnyFamily, folder: string) {
+  const page = usePage()
+  const given = family.given?.(page.query) ?? {}
+  const api = recordApi<AnyRecord>(family.api)
+  const { list = {}, marking, right, titles } = family
+  const { hasAddPermission, hasDeletePermission } = usePermission([`${right}/add`, 'allDel'])
+
+  const search = useSearch(family, given.preset)
+  const records = usePagedList<AnyRecord, Query>(async (paging, filter) => {
+    const narrowed = { ...filter, ...given.filter }
+    const { data } = await api.list({
+      ...paging,
+      ...(list.flat ? narrowed : { search_field: narrowed }),
+      ...given.body,
+      sort: 'desc',
+      sort_field: 'id',
+    })
+    return { total: data.total, list: data.list.map(record => arrived(family, record)) }
+  })
+
+  const start = () => records.start(search.filter())
+  page.onPullDown(start)
+  if (list.fresh) onReturn(start)
+
+  async function load() {
+    const first = JSON.stringify(search.filter())
+    void start()
+    await search.load().catch(() => {})
+    const isNarrowed = Object.entries(search.filter()).some(
+      ([key, value]) => value !== '' && !first.includes(`"${key}"`),
+    )
+    if (isNarrowed) await start()
+  }
+
+  const add = () => openPage(routeOf(family, folder, 'form'), page.query, { 'update-form': start })
+
+  function open(record: AnyRecord, index: number) {
+    const title = titles?.detail ?? `${family.name}详情`
+    openPage(
+      routeOf(family, folder, 'detail'),
+      { marking, id: record.id, title, index },
+      { 'update-index': () => records.refresh(record.id) },
+    )
+  }
+
+  function mayDelete({ btn, approve_status }: AnyRecord) {
+    if (!hasDeletePermission || list.deletes === 'none') return false
+    if (list.deletes === 'any') return true
+    return Boolean(btn?.is_del) && (list.deletes === 'flagged' || Number(approve_status) !== 1)
+  }
+
+  async function remove({ id }: AnyRecord) {
+    if (!(await confirm('确认删除吗？'))) return
+    try {
+      const { msg } = await api.remove(list.nestedDelete ? { ids: id } : id)
+      toast(msg)
+      await records.drop(id)
+    } catch (failure) {
+      toast((failure as { msg?: string }).msg ?? '删除失败')
+    }
+  }
+
+  return {
+    title: titles?.list ?? `${given.name ?? family.name}列表`,
+    search,
+    records,
+    load,
+    start,
+    open,
+    add: hasAddPermission && !list.readOnly ? add : undefined,
+    mayDelete,
+    remove,
+  }
+}

@@ -1,0 +1,91 @@
+import { reactive, ref } from 'vue'
+import { getFirmTree, getTableSetting } from '@/api'
+import { type DictionaryEntry, listDictionary } from '@/api/dictionaries'
+import { isDictionary, pickInto } from '@/forms/pickers'
+import type { Choice, TableSettingEntry, Values } from '@/forms/types'
+import { approveStatusOptions } from '@/utils/labels'
+import { setPidOptions } from '@/utils/trees'
+import type { Family, Field, Filed, OwnFields, Query } from './family'
+import { isEmpty, nameKey } from './texts'
+
+const asChoices = (entries: DictionaryEntry[]): Choice[] =>
+  entries.map(({ id, name }) => ({ text: name, label: name, value: String(id) }))
+
+/** How the kinds of a form's fields are called in a search. */
+const searchKinds: Readonly<Record<string, string>> = { input: 'fuzzySearch', dateTimePicker: 'timePicker' }
+
+const ownEntries = <T>(fields: OwnFields<T>): TableSettingEntry[] =>
+  Object.entries(fields as Record<string, { title: string; kind?: string; value?: unknown }>).map(
+    ([prop, { title, kind = 'input', value }]) => ({
+      prop,
+      label: title,
+      inquireType: searchKinds[kind] ?? kind,
+      visible: 1,
+      value,
+    }),
+  )
+
+/** The search fields of a family, and the filter that they make. */
+export function useSearch<T extends Filed>(family: Family<T>, preset: Query = {}) {
+  const entries = ref<TableSettingEntry[]>([])
+  const values = reactive<Values>({ ...preset })
+  const own = family.list?.search
+
+  async function load() {
+    const { marking } = family
+    if (own) entries.value = ownEntries(own)
+    else if (marking) entries.value = (await getTableSetting({ tab_type: 2, marking })).data ?? []
+    for (const entry of entries.value) {
+      const name = nameKey(preset, entry.prop)
+      if (name) entry.title = String(preset[name] ?? '')
+      values[entry.prop] = preset[entry.prop] ?? (isEmpty(entry.value) ? '' : entry.value)
+      void complete(entry)
+    }
+  }
+
+  /** Gives a field what the settings don't say: its options, or the picker that fills it. */
+  async function complete(entry: TableSettingEntry) {
+    const { prop } = entry
+    const field = ({ ...own, ...family.fields } as Record<string, Field<T>>)[prop]
+    const offer = async (kind: string, load: () => Promise<Choice[]> | Choice[]) => {
+      entry.inquireType = kind
+      entry.options = await load()
+    }
+    if (prop === 'firm_id')
+      await offer('elTreeSelect', async () =>
+        setPidOptions((await getFirmTree({ structure: 0, status: '' })).data ?? []),
+      )
+    else if (field?.options) {
+      const { options } = field
+      await offer('select', async () => [...(typeof options === 'function' ? await options() : options)])
+    } else if (typeof field?.from === 'string' && isDictionary(field.from)) {
+      const dictionary = field.from
+      await offer('select', async () => asChoices(await listDictionary(dictionary)))
+    } else if (typeof field?.from === 'string') {
+      entry.inquireType = 'picker'
+      entry.pick = pickInto(
+        field.from,
+        () => ({ ids: values[prop] }),
+        (ids, names) => {
+          values[prop] = ids
+          entry.title = names
+        },
+      )
+    } else if (prop === 'approve_status') await offer('select', () => approveStatusOptions)
+  }
+
+  /** What a search asks for: a range of dates becomes its two ends. */
+  function filter(): Query {
+    const [from, to] = family.list?.range ?? ['start_time', 'end_time']
+    const chosen: Values = { ...values }
+    for (const { prop, inquireType } of entries.value) {
+      if (inquireType !== 'dateRange') continue
+      const [first, last] = String(chosen[prop] ?? '').split(',')
+      delete chosen[prop]
+      if (first) Object.assign(chosen, { [from]: `${first} 00:00:00`, [to]: `${last ?? first} 23:59:59` })
+    }
+    return chosen
+  }
+
+  return { entries, values, load, filter }
+}
