@@ -8,6 +8,13 @@ export interface Choice {
   children?: Choice[]
 }
 
+/** One step of the way to the chosen entry of a tree, counted from 0. */
+export interface Level {
+  name: string
+  index: number
+  value: Id
+}
+
 /** How a field is filled from another page. Without `clear` the field can't be emptied by hand. */
 export interface FieldPick {
   open(): void

@@ -1,0 +1,125 @@
+import { numberToString } from '@/utils/text'
+import type { Attachment, Choice, FormFieldSetting, Values } from './types'
+
+/*
+ * The way of a form's fields: the server's settings are normalised, the values of a record decoded for the
+ * controls, checked, and encoded again for the server.
+ */
+
+const isFiles = ({ _fc_drag_tag: kind }: FormFieldSetting) => kind === 'upload' || kind === 'CustomFileUpload'
+const isAdded = (field: FormFieldSetting) => Number(field.can_deleted) === 1
+
+/** The controls of a field may write into its settings, so that every form has its own copy of them. */
+// biome-ignore lint/suspicious/noExplicitAny: what the server or a page wrote
+export function normalizeFormFields(settings: readonly Record<string, any>[]): FormFieldSetting[] {
+  return settings.flatMap(setting => {
+    try {
+      const field = {
+        ...setting,
+        id: setting.id ? String(setting.id) : 0,
+        props: { ...parsed(setting.props) },
+        options: (parsed(setting.options || '[]') as Choice[]).map(option => ({ ...option })),
+        required: Boolean(Number(setting.required)),
+      } as FormFieldSetting
+      if (field._fc_drag_tag === 'inputNumber') field.value ||= 0
+      if (isFiles(field)) field.value = []
+      return [field]
+    } catch (error) {
+      console.error(`Settings of the field ${setting.name}`, error)
+      return []
+    }
+  })
+}
+
+const parsed = (json: unknown) => (typeof json === 'string' ? JSON.parse(json) : json)
+
+/** The fields as a read-only view arranges them. */
+export const splitFormFields = (fields: readonly FormFieldSetting[]) => ({
+  richTextData: fields.filter(field => field._fc_drag_tag === 'fcEditor'),
+  fileList: fields.filter(isFiles),
+  formData: fields.filter(field => field._fc_drag_tag !== 'fcEditor' && !isFiles(field)),
+})
+
+/** Gives the values the form that the controls need, in place. */
+export function decodeFormValues(fields: readonly FormFieldSetting[], values: Values) {
+  for (const field of fields) {
+    if (isAdded(field)) {
+      if (field._fc_drag_tag === 'switch')
+        Object.assign(field.props, { activeValue: '开启', inactiveValue: '关闭' })
+      for (const option of field.options) option.value = option.label ?? option.text ?? option.value
+      values[field.name] = decodeAdded(field._fc_drag_tag, values[field.name])
+    } else {
+      for (const option of field.options) option.value = numberToString(option.value)
+    }
+    values[field.name] = numberToString(values[field.name])
+  }
+  return values
+}
+
+/** An added field travels as text. */
+function decodeAdded(kind: string, value: unknown) {
+  if (kind === 'checkbox' && !Array.isArray(value)) return value == null ? [] : String(value).split(',')
+  if (kind === 'dateRange' && !Array.isArray(value)) return value ? String(value).split('~') : ''
+  if (typeof value !== 'string') return value
+  const meant = readJson(value)
+  const isTyped = ['input', 'textarea', 'fcEditor'].includes(kind)
+  return isTyped && meant && typeof meant === 'object' ? value : meant
+}
+
+/** What would not come back as it was typed stays text: identity numbers, "1.50", quoted words. */
+function readJson(text: string) {
+  try {
+    const value = JSON.parse(text)
+    const isExact = typeof value === 'number' ? Number.isSafeInteger(value) && !text.includes('.') : true
+    return isExact && typeof value !== 'string' ? value : text
+  } catch {
+    return text
+  }
+}
+
+/** The values as the server stores them. */
+export function encodeFormValues(fields: readonly FormFieldSetting[], values: Values): Values {
+  const encoded: Values = JSON.parse(JSON.stringify(values))
+  for (const field of fields) {
+    const value = encoded[field.name]
+    if (field._fc_drag_tag === 'CustomFileUpload') {
+      if (Array.isArray(value)) encoded[field.name] = value.map((file: Attachment) => file.id).join(',')
+    } else if (isAdded(field)) encoded[field.name] = encodeAdded(field._fc_drag_tag, value)
+  }
+  return encoded
+}
+
+function encodeAdded(kind: string, value: unknown) {
+  if (Array.isArray(value) && kind === 'checkbox') return value.join(',')
+  if (kind === 'dateRange') return String(value ?? '').replace(',', '~')
+  if (value == null) return ''
+  return typeof value === 'string' || typeof value === 'number' ? value : JSON.stringify(value)
+}
+
+/** Fields that the form does not draw; nobody could fill them in. */
+export const isHidden = (field: FormFieldSetting) => Boolean(field.props.disabled) || field.title === 'id'
+
+export interface Rule {
+  trigger: 'onBlur'
+  message: string
+  validator: (value: unknown) => boolean
+}
+
+/** The rules of the required fields, by the name of the field. */
+export const buildRequiredRules = (fields: readonly FormFieldSetting[]): Record<string, Rule[]> =>
+  Object.fromEntries(
+    fields
+      .filter(field => Number(field.required) && !isHidden(field))
+      .map(({ name, title }) => [
+        name,
+        [{ trigger: 'onBlur', message: `请输入${title}`, validator: isFilled }],
+      ]),
+  )
+
+function isFilled(value: unknown) {
+  if (value == null) return false
+  if (typeof value === 'string') return value.trim() !== ''
+  if (typeof value === 'number') return Number.isFinite(value)
+  if (value instanceof Map || value instanceof Set) return value.size > 0
+  return typeof value === 'object' ? Object.keys(value).length > 0 : true
+}
