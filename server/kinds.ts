@@ -72,28 +72,30 @@ function complete(type: RecordType): Kind {
     approvers: approval === true ? ['manager', 'director'] : approval,
     rights: rightsOf(type),
     choosers: types
-      .filter(other =>
-        [other.form, ...Object.values(other.lines ?? {})].some(fields => chooses(fields, marking)),
-      )
+      .filter(other => chosen(other).includes(marking))
       .flatMap(other => rightsOf(other).see ?? []),
     fields: new Map([...own, ...form].map(field => [field.name, field])),
-    references: references(type, [...Object.entries({ ...always, ...type.refers }), ...targets(form)]),
+    references: references(type, Object.entries({ ...always, ...type.refers, ...targets(form) })),
     lines: Object.fromEntries(
-      Object.entries(type.lines ?? {}).map(([name, fields]) => [name, references(type, targets(fields))]),
+      Object.entries(type.lines ?? {}).map(([name, fields]) => [
+        name,
+        references(type, Object.entries(targets(fields))),
+      ]),
     ),
     blank: { ...Object.fromEntries(form.map(field => [field.name, field.value ?? ''])), ...type.state },
   }
 }
 
-type Targets = readonly (readonly [field: string, to: Target])[]
-function targets(fields: readonly Field[]): Targets {
-  return fields.flatMap(({ name, to }) => (to ? [[name, to] as const] : []))
+function targets(fields: readonly Field[]) {
+  return Object.fromEntries(fields.flatMap(({ name, to }) => (to ? [[name, to]] : [])))
 }
-function chooses(fields: readonly Field[] = [], marking: string) {
-  return targets(fields).some(([, to]) => [to].flat().includes(marking))
+/** The types whose records somebody has to find who fills in one of this type. */
+function chosen({ refers, form = [], lines = {} }: RecordType) {
+  const fields = [...form, ...Object.values(lines).flat()]
+  return Object.values<Target>({ ...refers, ...targets(fields) }).flat()
 }
 /** One for each type that a field may refer to. */
-function references({ names }: RecordType, targets: Targets): Reference[] {
+function references({ names }: RecordType, targets: [field: string, to: Target][]): Reference[] {
   const known = ['file', 'image', ...types.map(type => type.marking)]
   return targets.flatMap(([field, to]) =>
     [to]

@@ -20,7 +20,8 @@ test('every seed finds the records that it names', () => {
 
 test.each([...kinds.values()].filter(({ api }) => api.length))(
   '$marking gives its settings, its list and its first record',
-  async ({ api: [base], marking, search }) => {
+  async ({ api: [base], marking, search, rights }) => {
+    expect(rights.see, 'The menu has no entry for this type, so it has to name its right').toBeDefined()
     const settings = await admin('/system/table_setting/get_set', { tab_type: 2, marking })
     expect(settings.data.length).toBeGreaterThanOrEqual(search?.length ?? 1)
     expect(await admin('/system/form_setting/get_from_set', { marking })).toMatchObject({ code: 200 })
