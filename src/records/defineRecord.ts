@@ -4,7 +4,7 @@ import type { AnyFamily, Family, Filed } from './family'
 /** What a file of declarations exports: something that knows its pages by their names. */
 export interface Declared {
   marking?: string | undefined
-  page(name: string, folder: string): Promise<Component> | undefined
+  page(name: string, folder: string): Promise<Component | undefined> | undefined
   /** The page of one record, for types that have none of their own. */
   detail?(folder: string): Promise<Component> | undefined
 }

@@ -3,7 +3,7 @@ import { confirm, toast } from '@/platform/messages'
 import { onReturn, openPage, usePage } from '@/platform/pages'
 import { usePermission } from '@/platform/rights'
 import { routeOf } from './defineRecord'
-import type { AnyFamily, AnyRecord, Query } from './family'
+import type { AnyFamily, AnyFields, AnyOwnFields, AnyRecord, Query } from './family'
 import { usePagedList } from './usePagedList'
 import { arrived } from './useRecordForm'
 import { useSearch } from './useSearch'
@@ -16,7 +16,11 @@ export function useRecordList(family: AnyFamily, folder: string) {
   const { list = {}, marking, right, titles } = family
   const { hasAddPermission, hasDeletePermission } = usePermission([`${right}/add`, 'allDel'])
 
-  const search = useSearch(family, given.preset)
+  const { search: own, range } = list
+  const search = useSearch(
+    { marking, search: own as AnyOwnFields, fields: family.fields as AnyFields, range },
+    given.preset,
+  )
   const records = usePagedList<AnyRecord, Query>(async (paging, filter) => {
     const narrowed = { ...filter, ...given.filter }
     const { data } = await api.list({

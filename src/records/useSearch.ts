@@ -5,7 +5,7 @@ import { isDictionary, pickInto } from '@/forms/pickers'
 import type { Choice, TableSettingEntry, Values } from '@/forms/types'
 import { approveStatusOptions } from '@/utils/labels'
 import { setPidOptions } from '@/utils/trees'
-import type { Family, Field, Filed, OwnFields, Query } from './family'
+import type { AnyFields, AnyOwnFields, Query } from './family'
 import { isEmpty, nameKey } from './texts'
 
 const asChoices = (entries: DictionaryEntry[]): Choice[] =>
@@ -14,27 +14,37 @@ const asChoices = (entries: DictionaryEntry[]): Choice[] =>
 /** How the kinds of a form's fields are called in a search. */
 const searchKinds: Readonly<Record<string, string>> = { input: 'fuzzySearch', dateTimePicker: 'timePicker' }
 
-const ownEntries = <T>(fields: OwnFields<T>): TableSettingEntry[] =>
-  Object.entries(fields as Record<string, { title: string; kind?: string; value?: unknown }>).map(
-    ([prop, { title, kind = 'input', value }]) => ({
-      prop,
-      label: title,
-      inquireType: searchKinds[kind] ?? kind,
-      visible: 1,
-      value,
-    }),
-  )
+const ownEntries = (fields: AnyOwnFields): TableSettingEntry[] =>
+  Object.entries(fields).map(([prop, { title, kind = 'input', value }]) => ({
+    prop,
+    label: title,
+    inquireType: searchKinds[kind] ?? kind,
+    value,
+  }))
+
+/** What can be searched: the server's settings of a record type, or fields that the client holds. */
+interface Searched {
+  marking?: string | undefined
+  search?: AnyOwnFields | undefined
+  /** Search fields that are left out. */
+  without?: readonly string[] | undefined
+  fields?: AnyFields | undefined
+  /** What the ends of a date range are called. */
+  range?: readonly [from: string, to: string] | undefined
+}
 
 /** The search fields of a family, and the filter that they make. */
-export function useSearch<T extends Filed>(family: Family<T>, preset: Query = {}) {
+export function useSearch(
+  { marking, search: own, without = [], fields, range }: Searched,
+  preset: Query = {},
+) {
   const entries = ref<TableSettingEntry[]>([])
   const values = reactive<Values>({ ...preset })
-  const own = family.list?.search
 
   async function load() {
-    const { marking } = family
     if (own) entries.value = ownEntries(own)
     else if (marking) entries.value = (await getTableSetting({ tab_type: 2, marking })).data ?? []
+    entries.value = entries.value.filter(({ prop }) => !without.includes(prop))
     for (const entry of entries.value) {
       const name = nameKey(preset, entry.prop)
       if (name) entry.title = String(preset[name] ?? '')
@@ -46,7 +56,7 @@ export function useSearch<T extends Filed>(family: Family<T>, preset: Query = {}
   /** Gives a field what the settings don't say: its options, or the picker that fills it. */
   async function complete(entry: TableSettingEntry) {
     const { prop } = entry
-    const field = ({ ...own, ...family.fields } as Record<string, Field<T>>)[prop]
+    const field = { ...own, ...fields }[prop]
     const offer = async (kind: string, load: () => Promise<Choice[]> | Choice[]) => {
       entry.inquireType = kind
       entry.options = await load()
@@ -76,7 +86,7 @@ export function useSearch<T extends Filed>(family: Family<T>, preset: Query = {}
 
   /** What a search asks for: a range of dates becomes its two ends. */
   function filter(): Query {
-    const [from, to] = family.list?.range ?? ['start_time', 'end_time']
+    const [from, to] = range ?? ['start_time', 'end_time']
     const chosen: Values = { ...values }
     for (const { prop, inquireType } of entries.value) {
       if (inquireType !== 'dateRange') continue

@@ -26,7 +26,7 @@ export async function findPage(route: string, { marking }: Query): Promise<Compo
   const cut = route.lastIndexOf('/')
   const folder = route.slice(0, cut)
   for (const entry of await declared(folder)) {
-    const found = entry.page?.(route.slice(cut + 1), folder)
+    const found = await entry.page?.(route.slice(cut + 1), folder)
     if (found) return found
   }
 }

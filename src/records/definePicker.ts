@@ -1,0 +1,58 @@
+import { h } from 'vue'
+import type { Answers, Picked } from '@/platform/answers'
+import type { QueryInput } from '@/platform/pages'
+import type { Route } from '@/utils/pageTable'
+import type { Declared } from './defineRecord'
+import type { AnyRecord, Card, Fields, Id, Key, OwnFields, Query } from './family'
+
+type ListEvent = { [Name in keyof Answers]: Answers[Name] extends Picked[] ? Name : never }[keyof Answers]
+
+/** A page that lists records of one kind and answers with those that the user ticks. */
+export interface Picker<T extends { id: Id }> {
+  title: string | ((query: Readonly<Record<string, string>>) => string)
+  event: ListEvent
+  /** The call that lists the records. */
+  url: string | ((query: Readonly<Record<string, string>>) => string)
+  /** The field that names a record. */
+  shown: Key<T>
+  /** Default title: the name. */
+  card: Omit<Card<T>, 'title'> & Partial<Pick<Card<T>, 'title'>>
+  fields?: Fields<T>
+  /** Several can be ticked unless the opener wants one. Default: the other way round. */
+  several?: true
+
+  /** The record type whose search settings are used, or search fields of the picker's own. */
+  search?: string | OwnFields<T>
+  /** Search fields of that type that are left out. */
+  without?: readonly string[]
+  /** What the ends of a date range are called in a search. Default: start_time, end_time. */
+  range?: readonly [from: string, to: string]
+  /** The filter stands beside `page`, not in `search_field`; without an order unless it is "sorted". */
+  flat?: true | 'sorted'
+  /** In every search, stronger than what the user enters. */
+  filter?: Query | ((query: Readonly<Record<string, string>>) => Query)
+  /** Beside the filter in every search. */
+  body?: Query
+  /** Start values of the search. */
+  preset?: (query: Readonly<Record<string, string>>) => Query
+
+  /** The form that opens for the chosen record when the picker starts a process (`routetype` "approve"). */
+  starts?: { opens: Route; query: (record: T) => QueryInput }
+  /** A button that opens the form of a new record. */
+  adds?: { opens: Route; right: string; query?: (query: Readonly<Record<string, string>>) => QueryInput }
+}
+export type AnyPicker = Picker<AnyRecord>
+
+/** Declares the pickers of a folder, by the names of their pages. */
+export function definePickers(pickers: Readonly<Record<string, AnyPicker>>): Declared {
+  return {
+    async page(name) {
+      const picker = pickers[name]
+      if (!picker) return undefined
+      const { default: View } = await import('./PickerPage.vue')
+      return () => h(View, { picker })
+    },
+  }
+}
+/** Checks a picker against the records that it lists. */
+export const picker = <T extends { id: Id }>(declared: Picker<T>): AnyPicker => declared
