@@ -5,6 +5,7 @@ import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { firstView } from './build/firstView.ts'
 import { iconFont } from './build/iconFont.ts'
+import { welcome } from './build/welcome.ts'
 import { businessServer } from './server/plugin.ts'
 
 const port = Number(process.env.PORT) || 5173
@@ -19,6 +20,7 @@ export default defineConfig({
     iconFont(),
     firstView(),
     businessServer(),
+    welcome(),
   ],
   build: {
     // What every start needs is one file.

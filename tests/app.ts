@@ -1,0 +1,122 @@
+import { cp, mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { chromium, type Page } from 'playwright-core'
+import { preview } from 'vite'
+import { afterAll, inject, onTestFinished } from 'vitest'
+import { businessServer } from '../server/plugin'
+import { defaultPassword } from '../src/utils/settings'
+
+/*
+ * Flows in a real browser, as a person with a phone goes through them. All files share the browser; each file has a
+ * business server of its own that starts with new data. Every step waits until it can be done.
+ */
+
+const folder = inject('folder')
+const data = await mkdtemp(join(tmpdir(), 'data-'))
+await cp(join(folder, 'data'), data, { recursive: true })
+process.env.DATA_DIR = data
+const [browser, server] = await Promise.all([
+  chromium.connect(inject('browser')),
+  preview({
+    configFile: false,
+    plugins: [businessServer()],
+    build: { outDir: join(folder, 'dist') },
+    preview: { port: 0 },
+    logLevel: 'error',
+  }),
+])
+const appUrl = server.resolvedUrls?.local[0] ?? ''
+afterAll(async () => {
+  await browser.close()
+  await server.close()
+  await rm(data, { recursive: true })
+})
+
+/** A phone on which the app starts for the first time. What it has stored can be given. It is gone after the test. */
+export async function newPhone(stored: Record<string, string> = {}) {
+  const localStorage = Object.entries(stored).map(([name, value]) => ({ name, value }))
+  const context = await browser.newContext({
+    viewport: { width: 375, height: 740 },
+    isMobile: true,
+    hasTouch: true,
+    locale: 'zh-CN',
+    storageState: { cookies: [], origins: [{ origin: new URL(appUrl).origin, localStorage }] },
+  })
+  context.setDefaultTimeout(10_000)
+  const phone = new Phone(await context.newPage())
+  onTestFinished(async ({ task }) => {
+    if (task.result?.state === 'fail') {
+      const path = join(tmpdir(), `${task.id}.png`)
+      await phone.page.screenshot({ path })
+      console.log(`The phone at the end of "${task.name}": ${path}`)
+    }
+    await context.close()
+    if (phone.errors.length) throw new Error(`The app reported errors:\n${phone.errors.join('\n')}`)
+  })
+  await phone.open()
+  return phone
+}
+
+/** A phone on which the user has just signed in. It shows the home tab. */
+export async function signIn(account: 'admin' | 'staff' | 'manager' | 'director') {
+  const phone = await newPhone({ isFirstOpen: 'true' })
+  await phone.fill('登录账号', account)
+  await phone.fill('密码', defaultPassword)
+  await phone.tap('我已阅读并同意')
+  await phone.tap('登录')
+  await phone.page.waitForFunction(() => localStorage.getItem('buttonAuth'))
+  await phone.open()
+  return phone
+}
+
+class Phone {
+  /** What the app reported to the console. A test that provokes an error takes it out of here. */
+  readonly errors: string[] = []
+
+  constructor(readonly page: Page) {
+    page.on('pageerror', error => this.errors.push(String(error)))
+    page.on('console', message => message.type() === 'error' && this.errors.push(message.text()))
+  }
+
+  /** Starts the app anew, at the address of a page or where a start leads to. */
+  async open(address = '') {
+    await this.page.goto('about:blank')
+    await this.page.goto(`${appUrl}#/${address}`)
+  }
+
+  /** Taps what bears this text or this name. When several do, it is the last of them, or that in the named card. */
+  async tap(text: string, card?: string) {
+    await this.find(text, card).tap()
+  }
+
+  /** Replaces what stands in the field with this label. */
+  async fill(label: string, text: string) {
+    await this.page.getByLabel(label, { exact: true }).fill(text)
+  }
+
+  /** Waits until the text shows somewhere, be it part of a longer one. */
+  async sees(text: string) {
+    await this.page.getByText(text).filter({ visible: true }).first().waitFor()
+  }
+
+  /** Waits until the text shows nowhere. */
+  async misses(text: string) {
+    await this.page.getByText(text).filter({ visible: true }).first().waitFor({ state: 'hidden' })
+  }
+
+  /** Waits for a short message. */
+  async toast(text: string) {
+    await this.page.locator('.van-toast', { hasText: text }).filter({ visible: true }).waitFor()
+  }
+
+  private find(text: string, card?: string) {
+    const { page } = this
+    const place = card ? page.locator('[data-card], tr', { hasText: card }) : page.locator('body')
+    return place
+      .getByText(text, { exact: true })
+      .or(place.getByLabel(text, { exact: true }))
+      .filter({ visible: true })
+      .last()
+  }
+}

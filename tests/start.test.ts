@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest'
+import { defaultPassword } from '../src/utils/settings'
+import { newPhone } from './app'
+
+test('from the first start to signing out', async () => {
+  const phone = await newPhone()
+  const { page } = phone
+  const swipeLeft = async () => {
+    await page.mouse.move(300, 400)
+    await page.mouse.down()
+    await page.mouse.move(50, 400, { steps: 5 })
+    await page.mouse.up()
+  }
+  await swipeLeft()
+  await swipeLeft()
+  await page.getByRole('img', { name: '立即体验' }).tap()
+
+  await phone.tap('登录')
+  await phone.sees('服务条款和使用条件')
+  await phone.tap('同意')
+  await phone.tap('登录')
+  await phone.toast('请先检查账号密码是否填写')
+  await phone.fill('登录账号', 'staff')
+  await phone.fill('密码', 'wrong')
+  await phone.tap('登录')
+  await phone.toast('账号或密码错误')
+  await phone.fill('密码', defaultPassword)
+  await phone.tap('登录')
+  await phone.toast('登录成功')
+
+  await phone.sees('工程管理助手')
+  await phone.tap('工作台')
+  await phone.sees('施工合同')
+  await page.evaluate(() => {
+    location.hash = '#/workFinance/pages/unknown/index'
+  })
+  await phone.sees('页面不存在')
+  await phone.tap('返回')
+  await phone.sees('施工合同')
+
+  await phone.open()
+  await phone.sees('工程管理助手')
+  await phone.tap('我的')
+  await phone.tap('退出登录')
+  await phone.tap('确认')
+  await phone.sees('欢迎回来')
+  await phone.open()
+  await phone.sees('欢迎回来')
+})
+
+test('shows the first page before any code has run, and the same once it has', async () => {
+  const phone = await newPhone({ isFirstOpen: 'true' })
+  const { page, errors } = phone
+  await phone.sees('欢迎回来')
+  await page.waitForLoadState('networkidle')
+  const started = await page.screenshot()
+
+  await page.route('**/*.js', route => route.abort())
+  await phone.open()
+  await phone.sees('欢迎回来')
+  await page.waitForLoadState('networkidle')
+  expect(started.equals(await page.screenshot())).toBe(true)
+  expect(errors.splice(0).join()).toContain('ERR_FAILED')
+})
