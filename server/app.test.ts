@@ -85,6 +85,14 @@ test('rights decide what the menu holds and what the server does', async () => {
   expect(await admin('/project/project/edit', { id, project_name: '改' })).toMatchObject(refused(/自己创建/))
 })
 
+test('a work report is for its writer and for those it is addressed to', async () => {
+  const reports = async (account: string, search_type: unknown) =>
+    (await (await trial.as(account))('/admin/report/list', { search_type })).data.total
+  expect([await reports('staff', 0), await reports('staff', 1)]).toEqual([2, 1])
+  expect([await reports('manager', 0), await reports('manager', 1)]).toEqual([0, 2])
+  expect(await reports('admin', 'constructor')).toBe(0)
+})
+
 test('what the server keeps itself is not for forms to change', async () => {
   const forged = {
     project_name: '伪造',

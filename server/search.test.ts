@@ -79,7 +79,7 @@ test.each<[string, () => object, string]>([
   ],
   ['what looks like a query', () => ({ project_name: "试' OR '1'='1" }), ''],
   ['what is no value at all', () => ({ project_name: { $ne: 1 } }), ''],
-  ['names that every object has', () => ({ constructor: 'x', toString: 'y' }), 'CBA'],
+  ['names that every object has', () => JSON.parse('{"__proto__":"x","constructor":"y"}'), 'CBA'],
 ])('a search for %s', async (_, search, letters) => {
   expect(await found(search())).toBe(letters)
 })

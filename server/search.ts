@@ -62,7 +62,7 @@ function filter(
   key: string,
   wanted: string,
 ): Test | undefined {
-  const own = kind.filters?.[key]
+  const own = Object.hasOwn(kind.filters ?? {}, key) ? kind.filters?.[key] : undefined
   if (own) return record => own(record, wanted, call)
 
   const isField = (name: string) =>

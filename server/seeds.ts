@@ -45,7 +45,7 @@ export function plant(database: Database, password: string) {
     for (const entry of grown.toSorted((a, b) => (a.record.createtime < b.record.createtime ? -1 : 1)))
       live(database, entry)
     database.run(
-      'UPDATE messages SET unread = 0 WHERE record IN (SELECT id FROM records WHERE approve_status IN (0, -1, 99))',
+      'UPDATE messages SET unread = 0 WHERE kind = 2 AND record IN (SELECT id FROM records WHERE approve_status IN (0, -1, 99))',
     )
     for (const { marking } of fresh) database.run('INSERT INTO seeded VALUES (?)', marking)
   })

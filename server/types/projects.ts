@@ -77,7 +77,7 @@ export default defineType({
         const { project_id, change_status, change_time, change_remake = '' } = call.body
         const project = call.record('project_list', project_id)
         if (project.approve_status !== 99) refuse('审批通过的项目才能变更状态')
-        if (!status[change_status]) refuse('请选择变更后的状态')
+        if (!status[Number(change_status)]) refuse('请选择变更后的状态')
         if (!change_time) refuse('请选择变更日期')
         const change = {
           original_status: Number(project.project_status),

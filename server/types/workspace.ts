@@ -31,7 +31,8 @@ const report = defineType({
   shows: (report, call) => {
     const mine = own(report, call)
     const toMe = isIn(call.session.user, report.report_man)
-    return { 0: mine, 1: toMe }[String(call.body.search_type)] ?? (mine || toMe)
+    const asked = String(call.body.search_type)
+    return (mine && asked !== '1') || (toMe && asked !== '0')
   },
   filters: {
     search_type: () => true,
