@@ -60,6 +60,7 @@ const payment = defineType({
   marking: 'bills_pay',
   name: '付款支付',
   api: '/finance/bills_pay',
+  right: 'financeManagement/pay/billsPay',
   title: 'title',
   refers: { firm_account: 'firm_account', attachment_id: 'file' },
   derived: {
