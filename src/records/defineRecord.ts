@@ -21,7 +21,10 @@ const views = {
 export function defineRecord<T extends Filed>(declared: Family<T>): RecordFamily {
   const family: AnyFamily = declared
   const { list = 'index', form = 'form', detail = 'look' } = family.pages ?? {}
-  const pages: Record<string, keyof typeof views> = { [list]: 'list', [form]: 'form', [detail]: 'detail' }
+  const pages: Record<string, keyof typeof views> = {
+    ...(family.card && { [list]: 'list', [form]: 'form' }),
+    [detail]: 'detail',
+  }
 
   const open = async (view: keyof typeof views, folder: string) => {
     const { default: View } = await views[view]()

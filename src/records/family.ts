@@ -204,7 +204,8 @@ export interface Family<T extends Filed> {
   /** How fields depend on the others, in the form and on the detail page. */
   rules?: (values: T) => { readonly [F in Key<T>]?: 'hidden' | 'required' | 'fixed' | undefined }
 
-  card: Card<T>
+  /** Without a card there is only the detail page, for records that other pages link to. */
+  card?: Card<T>
   list?: {
     /** Search fields held by the client. Default: the server's settings. */
     search?: OwnFields<T>
