@@ -1,7 +1,6 @@
 import type { Call } from './call'
 import type { Field, Target } from './fields'
 
-export { Decimal } from 'decimal.js'
 export type { Call } from './call'
 export * from './fields'
 export { amount, day, nest, refuse, sum } from './values'
