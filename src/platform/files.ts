@@ -1,0 +1,101 @@
+import { isPhone } from './device'
+import { confirm, toast } from './messages'
+import { allowsDevice } from './permissions'
+
+/** A stored file, as records list it and uploads give it. */
+export interface Attachment {
+  id: number | string
+  filename: string
+  /** Where the file lies; records name it `fileurl`, some uploads `url`. */
+  fileurl?: string
+  url?: string
+  /** The extension in lower case. */
+  filetype?: string
+  imagetype?: string
+  /** The category that a page gave the file, and its name. */
+  type?: number | string
+  typeName?: string
+}
+
+const megabytes = 30
+
+/** Lets the user choose files. The large ones are refused. */
+export function chooseFiles({ accept = '', multiple = false } = {}) {
+  return new Promise<File[]>(resolve => {
+    // In the document, because some phones forget an input that is nowhere.
+    document.querySelector('#file-chooser')?.remove()
+    const input = document.body.appendChild(document.createElement('input'))
+    Object.assign(input, { id: 'file-chooser', type: 'file', accept, multiple, hidden: true })
+    input.addEventListener('change', () => resolve(refuseLarge([...(input.files ?? [])])))
+    input.click()
+  })
+}
+
+export function refuseLarge(files: File[]) {
+  const fitting = files.filter(file => file.size <= megabytes * 1024 * 1024)
+  if (fitting.length < files.length) toast(`文件不能超过${megabytes}MB`)
+  return fitting
+}
+
+/** What happens to a downloaded file: the text between the first two dots of its name decides. */
+export function useOfDownload(filename: string) {
+  const extension = filename.split('.')[1] ?? ''
+  if (/^(doc|xls|ppt|pdf|docx|xlsx|pptx)$/.test(extension)) return 'open'
+  if (/^(mp4|avi|rmvb|flv|wmv|mov|mkv)$/.test(extension)) return 'album'
+  return 'none'
+}
+
+export async function offerDownload(address: string | undefined) {
+  if (await confirm('确定要下载附件吗?', '系统提示')) await downloadAndOpen(address)
+}
+
+/** Downloads a file. A phone opens documents and puts videos into the album. */
+export async function downloadAndOpen(address: string | undefined) {
+  const permission = {
+    permissionID: 'WRITE_EXTERNAL_STORAGE',
+    title: '写入存储权限',
+    content: '需要外部存储(含相册)写入权限，下载文件',
+  }
+  if (!(await allowsDevice(permission))) return
+  await download(address, async (path, { openDocument, saveVideo }) => {
+    const use = useOfDownload(path.split('/').at(-1) ?? '')
+    if (use === 'open') {
+      await new Promise(done => setTimeout(done, 500))
+      await openDocument(path)
+    } else if (use === 'album') {
+      await saveVideo(path)
+      toast('视频保存成功')
+    }
+  })
+}
+
+/** Opens a document in the viewer of the phone, whatever its address looks like. */
+export const openFile = (address: string | undefined, filename: string) =>
+  download(address, (path, { openDocument }) => openDocument(path), filename)
+
+type Services = typeof import('./phoneServices')
+
+async function download(
+  address: string | undefined,
+  use: (path: string, services: Services) => Promise<unknown>,
+  filename?: string,
+) {
+  try {
+    const link = linkTo(address)
+    if (!isPhone) return link.click()
+    const services = await import('./phoneServices')
+    const name = filename || decodeURIComponent(link.pathname)
+    await use(await services.downloadFile(link.href, name.split(/[/\\]/).at(-1) || 'file'), services)
+  } catch (error) {
+    console.error(error)
+    toast('下载失败')
+  }
+}
+
+/** Records may hold anything in place of an address; only web addresses are opened. */
+function linkTo(href = '') {
+  const link = document.createElement('a')
+  Object.assign(link, { href, download: '', target: '_blank', rel: 'noopener' })
+  if (!href || !/^https?:$/.test(link.protocol)) throw new Error(`no web address: ${href}`)
+  return link
+}

@@ -1,0 +1,73 @@
+import { h, render } from 'vue'
+import { isPhone, platformName } from './device'
+import { notice } from './messages'
+import PermissionPanel from './PermissionPanel.vue'
+
+export interface PermissionRequest {
+  /** The name that Android gives the permission, without "android.permission.". */
+  permissionID: string
+  /** Title and text of the explanation that shows while the system asks. */
+  title: string
+  content: string
+}
+export interface PermissionOutcome {
+  isAuthor: boolean
+  msg?: string
+}
+
+const services = () => import('./phoneServices')
+
+/** The explanation on the screen. There is never more than one. */
+export let permissionPanelView: HTMLElement | undefined
+
+export function closePermissionPanel() {
+  if (!permissionPanelView) return
+  render(null, permissionPanelView)
+  permissionPanelView.remove()
+  permissionPanelView = undefined
+}
+
+/**
+ * Asks for a permission unless it is held. Rejected when the user refuses; a check that can't be made is no
+ * refusal. Only Android asks.
+ */
+export async function checkDevicePermission(request: PermissionRequest): Promise<PermissionOutcome> {
+  if (!request.permissionID) return { isAuthor: false, msg: '缺少permissionID' }
+  if (platformName !== 'android') return { isAuthor: true }
+  let state: string | undefined
+  try {
+    state = await ask(request)
+  } catch (error) {
+    return { isAuthor: false, msg: (error as Error).message || '检查权限失败' }
+  }
+  if (state === 'granted') return { isAuthor: true }
+  const refusal = state === 'denied' ? '当前权限已被拒绝' : '您已拒绝当前权限'
+  throw { isAuthor: false, msg: `${refusal}，是否前去设置中重新开启此权限` }
+}
+
+async function ask({ permissionID, title, content }: PermissionRequest) {
+  const { permissionState, requestPermission } = await services()
+  const permission = `android.permission.${permissionID}`
+  if ((await permissionState(permission)) === 'granted') return 'granted'
+  closePermissionPanel()
+  permissionPanelView = document.body.appendChild(document.createElement('div'))
+  render(h(PermissionPanel, { title, content }), permissionPanelView)
+  return requestPermission(permission).finally(closePermissionPanel)
+}
+
+/** Whether a step may go on that needs the permission. After a refusal a dialog leads to the settings. */
+export const allowsDevice = (request: PermissionRequest) =>
+  checkDevicePermission(request).then(
+    () => true,
+    refusal => offerSettings(refusal).then(() => false),
+  )
+
+export async function offerSettings({ msg = '' }: PermissionOutcome) {
+  await notice(msg)
+  openAppSettings()
+}
+
+/** The app's own page in the settings of the phone. */
+export function openAppSettings() {
+  if (isPhone) services().then(({ openSettings }) => openSettings(), console.error)
+}
