@@ -1,0 +1,23 @@
+import createPurifier from 'dompurify'
+
+/*
+ * Rich texts come from other people. What stays of them can't run scripts, ask for a password or change how the
+ * page around them looks; links lead to the web only, and out of the app.
+ */
+const purifier = createPurifier(window)
+purifier.addHook('afterSanitizeAttributes', element => {
+  if (element.tagName !== 'A') return
+  if (/^https?:\/\//i.test(element.getAttribute('href') ?? '')) {
+    element.setAttribute('target', '_blank')
+    element.setAttribute('rel', 'noopener noreferrer')
+  } else {
+    element.removeAttribute('href')
+  }
+})
+
+export const cleanHtml = (html: string) =>
+  purifier.sanitize(html, {
+    USE_PROFILES: { html: true },
+    FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea'],
+    FORBID_ATTR: ['id', 'name'],
+  })
