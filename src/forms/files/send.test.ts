@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest'
+import { objectKey, readAnswer } from './send'
+
+test('the name in the object storage ends with a number and what follows it', () => {
+  expect(objectKey('image.jpg')).toMatch(/^brelvo_new\/new_brelvo_cn\/\d{13}_[1-9]\d{0,4}image\.jpg$/)
+  expect(objectKey('')).toMatch(/_\d+$/)
+})
+
+const failure = (answer: string) => {
+  try {
+    return readAnswer(answer)
+  } catch (error) {
+    return error
+  }
+}
+test.each([
+  ['a refusal', '{"code":0,"msg":"文件太大","data":{"id":1}}', '文件太大'],
+  ['a refusal without a word', '{"code":500}', '上传失败'],
+  ['the page of a proxy', '<html>502</html>', '上传失败'],
+  ['nothing', '', '上传失败'],
+  ['null', 'null', '上传失败'],
+])('%s is a failed upload', (_, answer, msg) => {
+  expect(failure(answer)).toEqual({ msg })
+})

@@ -1,0 +1,89 @@
+import { type ApiResult, requestApi } from '@/api'
+import { apiBaseUrl } from '@/api/request'
+import type { Attachment } from '@/platform/files'
+import { getToken } from '@/platform/storage'
+import { useUserStore } from '@/store/user'
+import { storageUrl } from '@/utils/settings'
+
+/** Where a file is sent to, and what goes with it. */
+export interface Receiver {
+  url: string
+  /** The form field of the file. */
+  name: string
+  header: Record<string, string>
+  formData: Record<string, string>
+}
+
+/** A large file may take long, but not stand still. */
+const patience = 30_000
+
+/** Posts a file and gives the text of the answer, an empty one when there is none. */
+export function sendFile(receiver: Receiver, file: File, onProgress?: (percent: number) => void) {
+  return new Promise<string>(resolve => {
+    const body = new FormData()
+    for (const [field, value] of Object.entries(receiver.formData)) body.append(field, value)
+    body.append(receiver.name, file)
+
+    const request = new XMLHttpRequest()
+    let stalled: ReturnType<typeof setTimeout>
+    const moved = () => {
+      clearTimeout(stalled)
+      stalled = setTimeout(() => request.abort(), patience)
+    }
+    request.upload.onprogress = ({ loaded, total }) => {
+      moved()
+      onProgress?.(Math.floor((loaded / total) * 100))
+    }
+    request.onloadend = () => {
+      clearTimeout(stalled)
+      resolve(request.responseText)
+    }
+    request.open('POST', receiver.url)
+    for (const [name, value] of Object.entries(receiver.header)) request.setRequestHeader(name, value)
+    request.send(body)
+    moved()
+  })
+}
+
+/** The business server as a receiver, with the login token of this moment. */
+export const businessServer = (formData: Record<string, string> = {}): Receiver => ({
+  url: `${apiBaseUrl.replace(/\/$/, '')}/basics/file/upload`,
+  name: 'file',
+  header: { Token: getToken() },
+  formData,
+})
+
+/** The stored file that an answer tells of. Throws an object whose `msg` is for the user. */
+export function readAnswer(text: string): Attachment {
+  let answer: ApiResult<Attachment> | null
+  try {
+    answer = JSON.parse(text)
+  } catch {
+    answer = null
+  }
+  if (answer?.code === 200) return answer.data
+  throw { msg: answer?.msg || '上传失败' }
+}
+
+/** Stores a file on the business server. Rejected with an object whose `msg` is for the user. */
+export const uploadFile = async (file: File, formData: Record<string, string> = { Token: getToken() }) =>
+  readAnswer(await sendFile(businessServer(formData), file))
+
+export const getUploadToken = (provider: string) =>
+  requestApi<{ token: string }>({ url: `/basics/file/upload/token/${provider}`, method: 'GET' })
+
+/** The name of a file in the object storage. */
+export const objectKey = (filename: string) =>
+  `brelvo_new/new_brelvo_cn/${Date.now()}_${Math.floor(Math.random() * 10_000) + 1}${filename}`
+
+/** Stores a file in the object storage. `ending` ends its name there. Rejected like `uploadFile`. */
+export async function storeFile(file: File, ending: string, onProgress: (percent: number) => void) {
+  const { data } = await getUploadToken('qiniu')
+  const formData = {
+    token: data.token,
+    key: objectKey(ending),
+    admin: String(useUserStore().userInfo?.id ?? ''),
+  }
+  const receiver = { url: storageUrl, name: 'file', header: {}, formData }
+  return readAnswer(await sendFile(receiver, file, onProgress))
+}
