@@ -1,0 +1,70 @@
+import 'quill/dist/quill.core.css'
+import { BlockEmbed } from 'quill/blots/block.js'
+import Quill, { Parchment, type Range } from 'quill/core.js'
+import Blockquote from 'quill/formats/blockquote.js'
+import Bold from 'quill/formats/bold.js'
+import { ColorAttributor, ColorStyle } from 'quill/formats/color.js'
+import { DirectionStyle } from 'quill/formats/direction.js'
+import { FontStyle } from 'quill/formats/font.js'
+import Header from 'quill/formats/header.js'
+import Image from 'quill/formats/image.js'
+import Indent from 'quill/formats/indent.js'
+import Italic from 'quill/formats/italic.js'
+import Link from 'quill/formats/link.js'
+import List from 'quill/formats/list.js'
+import Script from 'quill/formats/script.js'
+import { SizeStyle } from 'quill/formats/size.js'
+import Strike from 'quill/formats/strike.js'
+import Underline from 'quill/formats/underline.js'
+
+const { Scope, StyleAttributor } = Parchment
+
+class Divider extends BlockEmbed {
+  static blotName = 'divider'
+  static tagName = 'HR'
+}
+
+/*
+ * Formats are kept as styles, not as classes, because the text is also read where the editor's style sheet is
+ * missing. Link, quotation, font and size have no button, but texts written elsewhere keep theirs.
+ */
+Quill.register({
+  'formats/align': new StyleAttributor('align', 'text-align', {
+    scope: Scope.BLOCK,
+    whitelist: ['left', 'center', 'right', 'justify'],
+  }),
+  'formats/lineHeight': new StyleAttributor('lineHeight', 'line-height', { scope: Scope.BLOCK }),
+  'formats/letterSpacing': new StyleAttributor('letterSpacing', 'letter-spacing', { scope: Scope.INLINE }),
+  'formats/backgroundColor': new ColorAttributor('backgroundColor', 'background-color', {
+    scope: Scope.INLINE,
+  }),
+  'formats/color': ColorStyle,
+  'formats/direction': DirectionStyle,
+  'formats/font': FontStyle,
+  'formats/size': SizeStyle,
+  'formats/blockquote': Blockquote,
+  'formats/bold': Bold,
+  'formats/divider': Divider,
+  'formats/header': Header,
+  'formats/image': Image,
+  'formats/indent': Indent,
+  'formats/italic': Italic,
+  'formats/link': Link,
+  'formats/list': List,
+  'formats/script': Script,
+  'formats/strike': Strike,
+  'formats/underline': Underline,
+})
+
+/** An editor in an element. Images that are pasted or dropped come to `onImages`. */
+export function makeEditor(element: HTMLElement, html: string, onImages: (files: File[]) => void) {
+  const editor = new Quill(element, {
+    placeholder: '开始输入...',
+    modules: { uploader: { handler: (_: Range, files: File[]) => onImages(files) } },
+  })
+  editor.setContents(editor.clipboard.convert({ html }))
+  editor.history.clear()
+  return editor
+}
+
+export type Editor = Quill
