@@ -29,6 +29,8 @@ export default defineConfig({
   server: { port, host: true },
   preview: { port, host: true },
   test: {
+    reporters: ['default', './tests/count.ts'],
+    silent: 'passed-only',
     projects: [
       {
         extends: true,
