@@ -7,6 +7,7 @@ type Handle = (request: IncomingMessage, response: ServerResponse, next: () => v
 /** Runs the stand-in business server inside Vite's own server, on the same port. */
 export function businessServer(): Plugin {
   const attach = async (use: (handle: Handle) => void) => {
+    if (process.env.VITEST) return
     const { module } = await runnerImport<typeof import('./app')>(
       fileURLToPath(new URL('./app.ts', import.meta.url)),
       { configFile: false },
@@ -18,6 +19,16 @@ export function businessServer(): Plugin {
   }
   return {
     name: 'business-server',
+    // The data of the company is not among the files that a browser may fetch, and the business server itself says
+    // who may call it.
+    config: () => ({
+      server: {
+        cors: false,
+        fs: { deny: ['.env', '.env.*', '*.{crt,pem}', '**/.git/**', '**/data/**', '**/*.db*'] },
+        watch: { ignored: ['**/data/**'] },
+      },
+      preview: { cors: false },
+    }),
     configureServer: server => attach(handle => server.middlewares.use(handle)),
     configurePreviewServer: server => attach(handle => server.middlewares.use(handle)),
   }

@@ -4,22 +4,27 @@ import type { QueryInput } from '@/platform/pages'
 import type { Route } from '@/utils/pageTable'
 import type { Declared } from './defineRecord'
 import type { AnyRecord, Card, Fields, Id, Key, OwnFields, Query } from './family'
+import type { RecordType } from './recordTypePages'
 
 type ListEvent = { [Name in keyof Answers]: Answers[Name] extends Picked[] ? Name : never }[keyof Answers]
+/** What the page was opened with. */
+type Given = Readonly<Record<string, string>>
+/** A value, or a function that gives it. */
+export type ByQuery<V> = V | ((given: Given) => V)
 
 /** A page that lists records of one kind and answers with those that the user ticks. */
 export interface Picker<T extends { id: Id }> {
-  title: string | ((query: Readonly<Record<string, string>>) => string)
+  title: ByQuery<string>
   event: ListEvent
   /** The call that lists the records. */
-  url: string | ((query: Readonly<Record<string, string>>) => string)
+  url: ByQuery<string>
   /** The field that names a record. */
   shown: Key<T>
   /** Default title: the name. */
-  card: Omit<Card<T>, 'title'> & Partial<Pick<Card<T>, 'title'>>
+  card: ByQuery<Omit<Card<T>, 'title'> & Partial<Pick<Card<T>, 'title'>>>
   fields?: Fields<T>
-  /** Several can be ticked unless the opener wants one. Default: the other way round. */
-  several?: true
+  /** Several can be ticked: unless the opener wants one, or always. Default: if the opener wants it. */
+  several?: true | 'always'
 
   /** The record type whose search settings are used, or search fields of the picker's own. */
   search?: string | OwnFields<T>
@@ -29,17 +34,24 @@ export interface Picker<T extends { id: Id }> {
   range?: readonly [from: string, to: string]
   /** The filter stands beside `page`, not in `search_field`; without an order unless it is "sorted". */
   flat?: true | 'sorted'
-  /** In every search, stronger than what the user enters. */
-  filter?: Query | ((query: Readonly<Record<string, string>>) => Query)
+  /** Start values of the search. */
+  preset?: (given: Given) => Query
+  /** In every search, stronger than what the user has entered. What is undefined is left out. */
+  filter?: Query | ((given: Given, entered: Readonly<Record<string, unknown>>) => Query)
   /** Beside the filter in every search. */
   body?: Query
-  /** Start values of the search. */
-  preset?: (query: Readonly<Record<string, string>>) => Query
+  /** All records come in one answer. */
+  whole?: true
 
   /** The form that opens for the chosen record when the picker starts a process (`routetype` "approve"). */
-  starts?: { opens: Route; query: (record: T) => QueryInput }
+  starts?: {
+    opens: Route
+    query: (record: T) => QueryInput
+    /** The process that the opener has to ask for. */
+    marking?: RecordType
+  }
   /** A button that opens the form of a new record. */
-  adds?: { opens: Route; right: string; query?: (query: Readonly<Record<string, string>>) => QueryInput }
+  adds?: { opens: Route; right: string; query?: (given: Given) => QueryInput }
 }
 export type AnyPicker = Picker<AnyRecord>
 

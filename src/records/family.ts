@@ -137,8 +137,10 @@ export interface Given<T> {
   preset?: Query
   /** In every search, stronger than what the user enters. */
   filter?: Query
-  /** Beside the filter in every search, and in every save. */
+  /** Beside the filter in every search, and in every save. What is missing comes from the edited record. */
   body?: Query
+  /** What the list opens the form with. */
+  adds?: QueryInput
   /** Start values of the form. */
   values?: { readonly [F in Key<T>]?: unknown }
   /** How many pages a save goes back. Default: 1. */
@@ -193,8 +195,8 @@ export interface Family<T extends Filed> {
   api: string
   /** The permission that "/add" and "/edit" extend. */
   right: string
-  /** Default: the name with 列表, the name (with 新增 or 编辑), the name with 详情. */
-  titles?: { list?: string; form?: string; detail?: string }
+  /** Default: the name with 列表, the name (with 新增 or 编辑), the name with 详情, the name. */
+  titles?: { list?: string; form?: string; detail?: string; approval?: string }
   /** The names of its pages in the folder. Default: index, form, look. */
   pages?: { list?: string; form?: string; detail?: string }
   given?: (query: Readonly<Record<string, string>>) => Given<T>

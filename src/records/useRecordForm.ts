@@ -1,4 +1,4 @@
-import { reactive, ref } from 'vue'
+import { getCurrentScope, reactive, ref } from 'vue'
 import { recordApi } from '@/api/records'
 import { decodeFormValues, encodeFormValues } from '@/forms/pipeline'
 import { useClosing } from '@/forms/saving'
@@ -36,6 +36,8 @@ export function useRecordForm(family: AnyFamily) {
   const problem = ref<string>()
   const ready = ref(false)
   let capAmounts = () => {}
+  let stored: AnyRecord = {}
+  const scope = getCurrentScope()
 
   async function load() {
     problem.value = undefined
@@ -44,17 +46,19 @@ export function useRecordForm(family: AnyFamily) {
         loadFields(family.marking, own),
         id ? api.look(id).then(answer => answer.data) : undefined,
       ])
-      for (const { name, value } of found) values[name] = value
-      for (const name of Object.keys(lines)) values[name] = []
       fields.value = found
+      scope?.run(() => insertFields(fields.value, family.form?.inserts, values, family.fields as AnyFields))
+      for (const { name, value } of fields.value) values[name] = value
+      for (const name of Object.keys(lines)) values[name] = []
       if (record) take(record)
       for (const [name, value] of Object.entries(given.values ?? {})) values[name] = value ?? values[name]
       decodeFormValues(fields.value, values)
-      insertFields(fields.value, family.form?.inserts, values, family.fields as AnyFields)
-      const declared = { ...own, ...family.fields } as AnyFields
-      capAmounts = connectFields(fields.value, values, declared, {
-        rules: family.rules,
-        editing: Boolean(id),
+      scope?.run(() => {
+        const declared = { ...own, ...family.fields } as AnyFields
+        capAmounts = connectFields(fields.value, values, declared, {
+          rules: family.rules,
+          editing: Boolean(id),
+        })
       })
       ready.value = true
     } catch (failure) {
@@ -64,8 +68,9 @@ export function useRecordForm(family: AnyFamily) {
   }
 
   /** Puts the values of a stored record into the form. */
-  function take(stored: AnyRecord) {
-    const record = arrived(family, stored)
+  function take(found: AnyRecord) {
+    stored = found
+    const record = arrived(family, found)
     for (const { name, props, _fc_drag_tag: kind } of fields.value) {
       const value = record[name]
       const key = nameKey(record, name)
@@ -98,12 +103,18 @@ export function useRecordForm(family: AnyFamily) {
     return { title: `${named}_${user.userInfo?.username ?? ''}` }
   }
 
+  /** What the query fixes; an edited record knows it itself. */
+  const body = () =>
+    Object.fromEntries(
+      Object.entries(given.body ?? {}).map(([name, value]) => [name, value ?? stored[name] ?? '']),
+    )
+
   const close = useClosing()
   async function save(approve_status: 0 | 1) {
     capAmounts()
     const record = {
       ...encodeFormValues(fields.value, values),
-      ...given.body,
+      ...body(),
       ...title(),
       approve_status,
       id,

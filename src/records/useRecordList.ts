@@ -47,7 +47,7 @@ export function useRecordList(family: AnyFamily, folder: string) {
     if (isNarrowed) await start()
   }
 
-  const add = () => openPage(routeOf(family, folder, 'form'), page.query, { 'update-form': start })
+  const add = () => openPage(routeOf(family, folder, 'form'), given.adds, { 'update-form': start })
 
   function open(record: AnyRecord, index: number) {
     const title = titles?.detail ?? `${family.name}详情`

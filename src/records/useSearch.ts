@@ -1,15 +1,12 @@
 import { reactive, ref } from 'vue'
 import { getFirmTree, getTableSetting } from '@/api'
-import { type DictionaryEntry, listDictionary } from '@/api/dictionaries'
+import { listDictionary } from '@/api/dictionaries'
 import { isDictionary, pickInto } from '@/forms/pickers'
 import type { Choice, TableSettingEntry, Values } from '@/forms/types'
 import { approveStatusOptions } from '@/utils/labels'
 import { setPidOptions } from '@/utils/trees'
 import type { AnyFields, AnyOwnFields, Query } from './family'
 import { isEmpty, nameKey } from './texts'
-
-const asChoices = (entries: DictionaryEntry[]): Choice[] =>
-  entries.map(({ id, name }) => ({ text: name, label: name, value: String(id) }))
 
 /** How the kinds of a form's fields are called in a search. */
 const searchKinds: Readonly<Record<string, string>> = { input: 'fuzzySearch', dateTimePicker: 'timePicker' }
@@ -39,8 +36,12 @@ export function useSearch(
   preset: Query = {},
 ) {
   const entries = ref<TableSettingEntry[]>([])
-  const values = reactive<Values>({ ...preset })
+  /** One for each entry. What is preset for no entry stays, whatever the user empties. */
+  const values = reactive<Values>({})
+  const names = Object.keys(preset).map(prop => nameKey(preset, prop))
+  const given = Object.fromEntries(Object.entries(preset).filter(([prop]) => !names.includes(prop)))
 
+  /** Fields of the client's own are there at once. True: the server's settings have brought start values. */
   async function load() {
     if (own) entries.value = ownEntries(own)
     else if (marking) entries.value = (await getTableSetting({ tab_type: 2, marking })).data ?? []
@@ -51,6 +52,7 @@ export function useSearch(
       values[entry.prop] = preset[entry.prop] ?? (isEmpty(entry.value) ? '' : entry.value)
       void complete(entry)
     }
+    return !own && entries.value.some(({ prop, value }) => !isEmpty(value) && isEmpty(preset[prop]))
   }
 
   /** Gives a field what the settings don't say: its options, or the picker that fills it. */
@@ -70,7 +72,8 @@ export function useSearch(
       await offer('select', async () => [...(typeof options === 'function' ? await options() : options)])
     } else if (typeof field?.from === 'string' && isDictionary(field.from)) {
       const dictionary = field.from
-      await offer('select', async () => asChoices(await listDictionary(dictionary)))
+      await offer('select', async () => setPidOptions(await listDictionary(dictionary)))
+      if (entry.options?.some(({ children }) => children?.length)) entry.inquireType = 'elTreeSelect'
     } else if (typeof field?.from === 'string') {
       entry.inquireType = 'picker'
       entry.pick = pickInto(
@@ -87,7 +90,7 @@ export function useSearch(
   /** What a search asks for: a range of dates becomes its two ends. */
   function filter(): Query {
     const [from, to] = range ?? ['start_time', 'end_time']
-    const chosen: Values = { ...values }
+    const chosen: Values = { ...given, ...values }
     for (const { prop, inquireType } of entries.value) {
       if (inquireType !== 'dateRange') continue
       const [first, last] = String(chosen[prop] ?? '').split(',')
