@@ -1,3 +1,5 @@
+export type { Attachment } from '@/platform/files'
+
 export type Id = number | string
 
 /** An entry of a choice. Trees nest in `children`; a leaf has none. */
@@ -87,13 +89,4 @@ export interface TableSettingEntry {
   isRoute?: boolean
   /** The entry is filled from another page, whatever its kind. */
   pick?: FieldPick
-}
-
-/** A stored file, as records list it and uploads give it. */
-export interface Attachment {
-  id: Id
-  filename: string
-  fileurl?: string
-  url?: string
-  filetype?: string
 }
