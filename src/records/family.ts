@@ -39,11 +39,17 @@ export type Rows<T> = { readonly [label: string]: Text<T> }
 
 /** What the server's settings don't say about a field, wherever it appears: search, card, form, detail page. */
 export type Field<T> = {
+  /** How a form draws it. Default: as the server's settings say, else as a text. */
+  kind?: Kind
   options?: Options | (() => Promise<Options>)
   /** A tap on the shown value opens the record that it names. */
   opens?: RecordType | ((record: T) => RecordType | undefined)
   /** What the user reads. Default: the name that the server sends beside the id. */
   shows?: Text<T>
+  /** The colour of the text on a card. */
+  color?: (record: T) => string | undefined
+  /** A new record starts with the signed-in user. */
+  self?: true
   /** Emptied when the user changes this field. */
   clears?: readonly Key<T>[]
   /** The field that holds the largest allowed amount. */
@@ -56,7 +62,6 @@ export type Fields<T> = { readonly [F in Key<T>]?: Field<T> }
 /** A field that the client holds itself. */
 export type OwnField<T> = Field<T> & {
   title: string
-  kind?: Kind
   required?: true
   /** The start value, or a function that gives it. */
   value?: unknown
@@ -77,6 +82,7 @@ export type Kind =
   | 'elTreeSelect'
   | 'fcEditor'
   | 'userNameSelect'
+  | 'location'
   | 'CustomImageUpload'
   | 'CustomFileUpload'
 
@@ -203,10 +209,15 @@ export interface Family<T extends Filed> {
   /** Set on every record that arrives. */
   computed?: { readonly [F in Key<T>]?: (record: T) => unknown }
   fields?: Fields<T>
-  /** How fields depend on the others, in the form and on the detail page. */
-  rules?: (values: T) => { readonly [F in Key<T>]?: 'hidden' | 'required' | 'fixed' | undefined }
+  /**
+   * How fields depend on the others, in the form and on the detail page. Hidden fields keep their value. Those that
+   * are absent from the form are saved empty; when they return, they hold what they started with.
+   */
+  rules?: (values: T) => {
+    readonly [F in Key<T>]?: 'hidden' | 'absent' | 'required' | 'fixed' | undefined
+  }
 
-  /** Without a card there is only the detail page, for records that other pages link to. */
+  /** Without a card there is no list page. Without a form, either, there is only the detail page, for records that other pages link to. */
   card?: Card<T>
   list?: {
     /** Search fields held by the client. Default: the server's settings. */
@@ -268,7 +279,7 @@ export interface AnyField extends Omit<Field<AnyRecord>, 'from'> {
 }
 export type AnyFields = Readonly<Record<string, AnyField>>
 export type AnyOwnFields = Readonly<
-  Record<string, AnyField & Pick<OwnField<AnyRecord>, 'title' | 'kind' | 'required' | 'value'>>
+  Record<string, AnyField & Pick<OwnField<AnyRecord>, 'title' | 'required' | 'value'>>
 >
 export interface AnyLines extends Omit<Lines<AnyRecord, AnyRecord>, 'add' | 'editor' | 'key'> {
   add: readonly AnySource[]

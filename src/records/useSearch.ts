@@ -50,7 +50,7 @@ export function useSearch(
       const name = nameKey(preset, entry.prop)
       if (name) entry.title = String(preset[name] ?? '')
       values[entry.prop] = preset[entry.prop] ?? (isEmpty(entry.value) ? '' : entry.value)
-      void complete(entry)
+      void complete(entry).catch(() => {})
     }
     return !own && entries.value.some(({ prop, value }) => !isEmpty(value) && isEmpty(preset[prop]))
   }

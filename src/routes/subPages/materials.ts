@@ -1,0 +1,29 @@
+import type { Amount, Card, Id } from '@/records/family'
+
+/** A material, in the library, in stock or in a line of a document. */
+export interface Material {
+  id: Id
+  name: string
+  number: string
+  spec: string
+  unit: string
+  brand: string
+  type_id: Id
+  type_name: string
+}
+/** What a project has planned, requested and in stock of it. */
+export interface Demand {
+  total_plan: Amount
+  total_brauch: Amount
+  total_stock_count: Amount
+}
+
+export const materialTitle = ({ name, number }: Material) => `${name} (${number || ''})`
+export const materialRows: Card<Material>['rows'] = [
+  { 规格型号: 'spec', 单位: 'unit' },
+  { 品牌: 'brand', 物品类别: 'type_name' },
+]
+export const demandRows: Card<Demand>['rows'] = [
+  { 计划总量: 'total_plan', 历史需用申请数量: 'total_brauch' },
+  { 当前库存数量: 'total_stock_count' },
+]

@@ -1,0 +1,208 @@
+import { definePickers, picker } from '@/records/definePicker'
+import type { Amount, Filed, Id } from '@/records/family'
+import { company } from '@/records/texts'
+import {
+  optionsOf,
+  payStatusLabels,
+  projectPropertyOptions,
+  projectStatusOptions,
+  refundStatusLabels,
+  riskGradeOptions,
+  signStatusOptions,
+} from '@/utils/labels'
+import { difference, yuan } from '@/utils/money'
+
+interface Project {
+  id: Id
+  project_name: string
+  project_number: string
+  property: Id
+  risk_grade: Id
+  project_type_name: string
+  project_status: Id
+  project_money: Amount
+  manager_name: string
+  owner_unit_name: string
+  firm_id: Id
+}
+
+interface Contract extends Filed {
+  contract_name: string
+  signer_status: number
+  signer_time: string
+  project_id: Id
+  project_name: string
+  contract_type: number
+  contract_money: Amount
+  contract_money_alter: Amount
+}
+interface ConstructionContract extends Contract {
+  partya_unit: Id
+}
+interface ProcurementContract extends Contract {
+  supplier: Id
+  contract_nature: number
+}
+
+interface ImprestApply extends Filed {
+  creator: Id
+  use_content: string
+  project_name: string
+  pay_type: Id
+  pay_type_name: string
+  pay_status: number
+  paid_money: Amount
+  refund_status: number
+  redund_money: Amount
+  deduction_money: Amount
+}
+
+export default definePickers({
+  index: picker<Project>({
+    title: '项目选择',
+    event: 'choose-project',
+    url: '/project/project/list',
+    shown: 'project_name',
+    card: {
+      tags: ['property', 'risk_grade', 'project_type_name'],
+      rows: [
+        { 项目编号: 'project_number', 项目状态: 'project_status' },
+        { 工程造价: project => yuan(project.project_money), 项目经理: 'manager_name' },
+        { 建设单位: 'owner_unit_name' },
+      ],
+    },
+    fields: {
+      property: { options: projectPropertyOptions },
+      risk_grade: { options: riskGradeOptions },
+      project_status: { options: projectStatusOptions },
+    },
+    search: { project_name: { title: '项目名称' }, firm_id: { title: '所属公司' } },
+    filter: given => ({
+      approve_status: 99,
+      build_pact_sign: given.build_pact_sign,
+      inc_budget_sign: given.inc_budget_sign,
+      dir_budget_sign: given.dir_budget_sign,
+      ind_budget_sign: given.ind_budget_sign,
+      ins_tcp_sign: given.ins_tcp_sign,
+      projess_plan: given.projess_plan,
+      is_material_plan: given.is_material_plan,
+      is_update: given.is_update,
+      property: given.property,
+    }),
+    starts: {
+      marking: 'project_update',
+      opens: 'workBenchProject/pages/update-project/form',
+      query: ({ id }) => ({ project_id: id, navNum: 2 }),
+    },
+  }),
+
+  contractCom: picker<ConstructionContract>({
+    title: '施工合同选择',
+    event: 'choose-contractCom',
+    url: '/project/construction/contract/list',
+    shown: 'contract_name',
+    card: {
+      tags: ['signer_status'],
+      rows: [
+        { 项目名称: 'project_name' },
+        { 申请人: 'creator_name', 合同属性: 'contract_type' },
+        { 合同金额: contract => yuan(contract.contract_money), 签订日期: 'signer_time' },
+        { 变更后金额: contract => yuan(contract.contract_money_alter) },
+        { 所属公司: 'firm_name' },
+      ],
+    },
+    fields: {
+      signer_status: { options: signStatusOptions },
+      contract_type: { options: optionsOf({ 1: '总包合同', 2: '分包合同' }) },
+    },
+    search: {
+      contract_name: { title: '合同名称' },
+      firm_id: { title: '所属公司' },
+      approve_status: { title: '审批状态' },
+      signer_time: { title: '签订日期', kind: 'dateRange' },
+      project_id: { title: '项目名称', from: 'project' },
+      partya_unit: { title: '甲方企业名称', from: 'owner' },
+      signer_status: { title: '签订状态' },
+    },
+    filter: ({ project }) => ({ approve_status: 99, project_id: project }),
+    starts: {
+      opens: 'workBenchProject/pages/construction/replenish-form',
+      query: ({ id, project_id }) => ({ contractId: id, projectId: project_id, routetype: 'approve' }),
+    },
+  }),
+
+  procurementCom: picker<ProcurementContract>({
+    title: '采购合同选择',
+    event: 'choose-procurementCom',
+    url: '/project/procurement/contract/list',
+    shown: 'contract_name',
+    card: {
+      tags: ['signer_status'],
+      rows: [
+        { 项目名称: 'project_name' },
+        { 申请人: 'creator_name', 合同属性: 'contract_nature' },
+        { 合同金额: contract => yuan(contract.contract_money), 签订日期: 'signer_time' },
+        { 变更后金额: contract => yuan(contract.contract_money_alter) },
+        { 所属公司: 'firm_name' },
+      ],
+    },
+    fields: {
+      signer_status: { options: signStatusOptions },
+      contract_nature: { options: optionsOf({ 1: '总价合同', 2: '固定单价合同', 3: '定额计价合同' }) },
+    },
+    search: {
+      contract_name: { title: '合同名称' },
+      firm_id: { title: '所属公司' },
+      project_id: { title: '项目名称', from: 'project' },
+      signer_status: { title: '合同签订状态' },
+      supplier: { title: '供应商', from: 'supplier' },
+      signer_time: { title: '签订日期', kind: 'dateRange' },
+      contract_type: {
+        title: '合同类型',
+        options: optionsOf({ 1: '材料', 2: '租赁', 3: '劳务', 4: '其他', 5: '专业分包' }),
+      },
+    },
+    filter: ({ project }) => ({ approve_status: 99, project_id: project }),
+    starts: {
+      opens: 'workBenchProject/pages/procurement/alter-form',
+      query: ({ id, project_id }) => ({ contractId: id, projectId: project_id, routetype: 'approve' }),
+    },
+  }),
+
+  imprestApplyCom: picker<ImprestApply>({
+    title: '备用金申请选择',
+    event: 'choose-imprestApplyCom',
+    url: '/finance/imprest_apply/list',
+    shown: 'use_content',
+    card: {
+      rows: [
+        { 项目名称: 'project_name' },
+        { 支付方式: 'pay_type_name', 支付状态: 'pay_status' },
+        { '已支付金额(元)': apply => apply.paid_money || '0.00', 还款状态: 'refund_status' },
+        {
+          '已还款金额(元)': apply => apply.redund_money || '0.00',
+          '冲抵金额(元)': apply => apply.deduction_money || '0.00',
+        },
+        {
+          '剩余待还金额(元)': apply =>
+            difference(apply.paid_money, apply.deduction_money, apply.redund_money),
+          申请人: 'creator_name',
+        },
+        { 所属公司: company },
+        { 申请日期: 'createtime' },
+      ],
+    },
+    fields: {
+      pay_status: { options: optionsOf(payStatusLabels) },
+      refund_status: { options: optionsOf(refundStatusLabels) },
+    },
+    search: {
+      creator: { title: '借支人', from: 'staff' },
+      firm_id: { title: '所属公司' },
+      createtime: { title: '申请时间', kind: 'dateRange' },
+      use_content: { title: '用途' },
+      pay_type: { title: '支付方式', from: 'pay_type' },
+    },
+    filter: ({ project }) => ({ approve_status: 99, project_id: project }),
+  }),
+})

@@ -1,0 +1,17 @@
+import { definePickers, picker } from '@/records/definePicker'
+import { type Worker, workerCard, workerFields, workerSearch } from '../workers'
+
+export default definePickers({
+  index: picker<Worker>({
+    title: '工人选择',
+    event: 'choose-project-roster',
+    url: '/labourservice/project_roster/item',
+    shown: 'worker_name',
+    several: true,
+    card: workerCard,
+    fields: workerFields,
+    search: workerSearch,
+    flat: true,
+    filter: ({ project_id, team_id }) => ({ project_id, team_id, status: 1 }),
+  }),
+})

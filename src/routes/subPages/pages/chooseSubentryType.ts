@@ -1,0 +1,24 @@
+import { definePickers, picker } from '@/records/definePicker'
+import type { Amount, Id } from '@/records/family'
+
+interface SubentryType {
+  id: Id
+  name: string
+  /** The unit of the quantity. */
+  extra: string
+  price: Amount
+  firm_id: Id
+}
+
+export default definePickers({
+  index: picker<SubentryType>({
+    title: '分项选择',
+    event: 'choose-subentry',
+    url: '/basics/subentry_type/list',
+    shown: 'name',
+    card: { rows: [{ 单位: 'extra', 单价: 'price' }] },
+    search: { name: { title: '名称' }, firm_id: { title: '所属公司' } },
+    flat: true,
+    filter: { status: 1 },
+  }),
+})
