@@ -66,6 +66,32 @@ export function isBlocked({ needs = {} }: Pick<AnyField, 'needs'>, values: Value
   return Boolean(missing)
 }
 
+function write(
+  fields: FormFieldSetting[],
+  values: Values,
+  name: string,
+  value: unknown,
+  title: unknown = '',
+) {
+  values[name] = value
+  const field = fields.find(field => field.name === name)
+  if (field) field.props.title = title
+}
+
+/** Fills fields from another record, each with the name that it has there. */
+export function fillFields(
+  fields: FormFieldSetting[],
+  values: Values,
+  fills: AnyField['fills'] = {},
+  record: AnyRecord,
+) {
+  for (const [target, text] of Object.entries(fills)) {
+    const key = typeof text === 'string' && nameKey(record, text)
+    const value = typeof text === 'string' ? record[text] : text(record)
+    write(fields, values, target, value, key ? record[key] : '')
+  }
+}
+
 /**
  * Brings a form's fields to life: their options, the pickers with what a choice fills and clears, and the rules by
  * which fields depend on each other. Returns the function that takes amounts down to the largest allowed.
@@ -77,14 +103,8 @@ export function connectFields(
   { rules, editing = false }: { rules?: AnyFamily['rules']; editing?: boolean } = {},
 ) {
   const byName = new Map(fields.map(field => [field.name, field]))
-
-  function write(name: string, value: unknown, title: unknown = '') {
-    values[name] = value
-    const field = byName.get(name)
-    if (field) field.props.title = title
-  }
   const clear = ({ clears = [] }: AnyField) => {
-    for (const name of clears) write(name, '')
+    for (const name of clears) write(fields, values, name, '')
   }
 
   function choose(name: string, field: AnyField) {
@@ -93,19 +113,16 @@ export function connectFields(
     openPicker(picker, { ids: values[name], ...field.query?.(values) }, records => {
       const { ids, names } = summarize(picker, records)
       clear(field)
-      write(name, ids, names)
-      const first: AnyRecord = records[0]
-      for (const [target, text] of Object.entries(field.fills ?? {})) {
-        const key = typeof text === 'string' && nameKey(first, text)
-        write(target, typeof text === 'string' ? first[text] : text(first), key ? first[key] : '')
-      }
+      write(fields, values, name, ids, names)
+      fillFields(fields, values, field.fills, records[0])
     })
   }
 
   for (const [name, field] of Object.entries(declared)) {
     const setting = byName.get(name)
     if (!setting) continue
-    const { options, fixed, from } = field
+    const { kind, options, fixed, from } = field
+    if (kind) setting._fc_drag_tag = kind
     if (typeof options === 'function')
       void options().then(found => {
         setting.options = [...found]
@@ -114,7 +131,7 @@ export function connectFields(
     if (fixed === true || (fixed && editing)) setting.props.valuedisabled = true
     if (from) {
       const empty = () => {
-        write(name, '')
+        write(fields, values, name, '')
         clear(field)
       }
       setting.props.pick = { open: () => choose(name, field), clear: empty }
@@ -127,15 +144,22 @@ export function connectFields(
   }
 
   if (rules) {
-    const usual = new Map(fields.map(({ name, required, props }) => [name, { ...props, required }]))
+    const usual = new Map(
+      fields.map(({ name, required, props }) => [name, { ...props, required, value: values[name] }]),
+    )
+    const absent = new Set<string>()
     watchEffect(() => {
       for (const [name, rule] of Object.entries(rules(values))) {
         const field = byName.get(name)
         const own = usual.get(name)
         if (!field || !own) continue
-        field.props.disabled = rule === 'hidden' || Boolean(own.disabled)
+        field.props.disabled = rule === 'hidden' || rule === 'absent' || Boolean(own.disabled)
         field.props.valuedisabled = rule === 'fixed' || Boolean(own.valuedisabled)
         field.required = rule === 'required' || own.required
+        if (rule === 'absent') {
+          absent.add(name)
+          write(fields, values, name, '')
+        } else if (absent.delete(name) && !values[name]) write(fields, values, name, own.value, own.title)
       }
     })
   }

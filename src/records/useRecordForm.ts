@@ -1,4 +1,4 @@
-import { getCurrentScope, reactive, ref } from 'vue'
+import { getCurrentScope, reactive, ref, shallowRef } from 'vue'
 import { recordApi } from '@/api/records'
 import { decodeFormValues, encodeFormValues } from '@/forms/pipeline'
 import { useClosing } from '@/forms/saving'
@@ -6,8 +6,8 @@ import type { Attachment, FormFieldSetting, Values } from '@/forms/types'
 import { usePage } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import { sum } from '@/utils/money'
-import type { AnyFamily, AnyFields, AnyLines, AnyOwnFields, AnyRecord } from './family'
-import { connectFields, insertFields, loadFields } from './fields'
+import type { AnyFamily, AnyField, AnyFields, AnyLines, AnyOwnFields, AnyRecord } from './family'
+import { connectFields, fillFields, insertFields, loadFields } from './fields'
 import { nameKey } from './texts'
 
 /** What a file field shows of a record: the list that belongs to its ids. */
@@ -28,6 +28,7 @@ export function useRecordForm(family: AnyFamily) {
   const given = family.given?.(query) ?? {}
   const api = recordApi<AnyRecord>(family.api)
   const own = family.form?.fields as AnyOwnFields | undefined
+  const declared = { ...own, ...family.fields } as AnyFields
   const lines = (family.form?.lines ?? {}) as Readonly<Record<string, AnyLines>>
 
   const fields = ref<FormFieldSetting[]>([])
@@ -36,7 +37,8 @@ export function useRecordForm(family: AnyFamily) {
   const problem = ref<string>()
   const ready = ref(false)
   let capAmounts = () => {}
-  let stored: AnyRecord = {}
+  /** The edited record as the server has it. */
+  const stored = shallowRef<AnyRecord>({})
   const scope = getCurrentScope()
 
   async function load() {
@@ -48,13 +50,17 @@ export function useRecordForm(family: AnyFamily) {
       ])
       fields.value = found
       scope?.run(() => insertFields(fields.value, family.form?.inserts, values, family.fields as AnyFields))
-      for (const { name, value } of fields.value) values[name] = value
+      for (const { name, value, props } of fields.value) {
+        values[name] = value
+        if (!declared[name]?.self) continue
+        values[name] = user.userInfo?.id
+        props.title = user.userInfo?.username
+      }
       for (const name of Object.keys(lines)) values[name] = []
       if (record) take(record)
       for (const [name, value] of Object.entries(given.values ?? {})) values[name] = value ?? values[name]
       decodeFormValues(fields.value, values)
       scope?.run(() => {
-        const declared = { ...own, ...family.fields } as AnyFields
         capAmounts = connectFields(fields.value, values, declared, {
           rules: family.rules,
           editing: Boolean(id),
@@ -69,7 +75,7 @@ export function useRecordForm(family: AnyFamily) {
 
   /** Puts the values of a stored record into the form. */
   function take(found: AnyRecord) {
-    stored = found
+    stored.value = found
     const record = arrived(family, found)
     for (const { name, props, _fc_drag_tag: kind } of fields.value) {
       const value = record[name]
@@ -106,8 +112,11 @@ export function useRecordForm(family: AnyFamily) {
   /** What the query fixes; an edited record knows it itself. */
   const body = () =>
     Object.fromEntries(
-      Object.entries(given.body ?? {}).map(([name, value]) => [name, value ?? stored[name] ?? '']),
+      Object.entries(given.body ?? {}).map(([name, value]) => [name, value ?? stored.value[name] ?? '']),
     )
+
+  const fill = (fills: AnyField['fills'], record: AnyRecord) =>
+    fillFields(fields.value, values, fills, record)
 
   const close = useClosing()
   async function save(approve_status: 0 | 1) {
@@ -123,5 +132,18 @@ export function useRecordForm(family: AnyFamily) {
     await close(undefined, given.back)
   }
 
-  return { id, given, fields, values, ready, problem, load, save, recount, capAmounts: () => capAmounts() }
+  return {
+    id,
+    given,
+    fields,
+    values,
+    stored,
+    ready,
+    problem,
+    load,
+    fill,
+    save,
+    recount,
+    capAmounts: () => capAmounts(),
+  }
 }
