@@ -161,6 +161,8 @@ export interface Table<L> {
   columns: Rows<L>
   /** What a tap on a row shows. */
   popup?: Rows<L>
+  /** Default: the title of the table. */
+  popupTitle?: string
 }
 
 /** Lines that belong to a record and are edited with it. */
@@ -171,7 +173,6 @@ export interface Lines<T, L> extends Table<L> {
   /** The editor works on the line itself. Default: on a copy, which 确认 writes back. */
   live?: true
   editor: {
-    title?: string
     /** Read-only rows that the user can unfold. */
     more?: Rows<L>
     fields: OwnFields<L>
