@@ -3,6 +3,7 @@ import {
   type InjectionKey,
   inject,
   onActivated,
+  onDeactivated,
   type Ref,
   ref,
   shallowReactive,
@@ -202,9 +203,12 @@ export function makeContext(page: Page) {
 
 /** Runs when the page is shown again, not when it is shown first. */
 export function onReturn(action: () => void) {
-  let first = true
+  let away = false
+  onDeactivated(() => {
+    away = true
+  })
   onActivated(() => {
-    if (!first) action()
-    first = false
+    if (away) action()
+    away = false
   })
 }
