@@ -7,7 +7,6 @@ type Handle = (request: IncomingMessage, response: ServerResponse, next: () => v
 /** Runs the stand-in business server inside Vite's own server, on the same port. */
 export function businessServer(): Plugin {
   const attach = async (use: (handle: Handle) => void) => {
-    if (process.env.VITEST) return
     const { module } = await runnerImport<typeof import('./app')>(
       fileURLToPath(new URL('./app.ts', import.meta.url)),
       { configFile: false },
@@ -29,7 +28,9 @@ export function businessServer(): Plugin {
       },
       preview: { cors: false },
     }),
-    configureServer: server => attach(handle => server.middlewares.use(handle)),
+    // Vitest starts a server for the tests; they bring their own company.
+    configureServer: server =>
+      process.env.VITEST ? undefined : attach(handle => server.middlewares.use(handle)),
     configurePreviewServer: server => attach(handle => server.middlewares.use(handle)),
   }
 }

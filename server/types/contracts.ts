@@ -110,4 +110,50 @@ const procurement = defineType({
   })),
 })
 
-export default [construction, procurement]
+/** A change of an approved contract, whose project and parties it shares. */
+const supplement = (
+  marking: string,
+  name: string,
+  contract: string,
+  prefix: 'replenish' | 'alter',
+  api: string,
+) =>
+  defineType({
+    marking,
+    name,
+    api,
+    approval: true,
+    title: `${prefix}_contract_name`,
+    refers: { project_id: 'project_list', operator_man: 'admin_user', attachment_id: 'file' },
+    search: [input(`${prefix}_contract_name`, '合同名称'), 'approve_status', 'createtime'],
+    derived: {
+      contract_name: (change, call) => call.find(contract, change[`${contract}_id`])?.contract_name ?? '',
+      partya_unit_name: (change, call) =>
+        call.find(contract, change[`${contract}_id`])?.partya_unit_name ?? '',
+    },
+    beforeSave: (change, call) => {
+      const changed = call.record(contract, change[`${contract}_id`])
+      if (changed.approve_status !== 99) refuse('审批通过的合同才能变更')
+      change.project_id = changed.project_id
+      if (!change[`${prefix}_contract_name`]) refuse('请输入合同名称')
+    },
+  })
+
+export default [
+  construction,
+  procurement,
+  supplement(
+    'construction_contract_replenish',
+    '施工合同协议补充',
+    'construction_contract',
+    'replenish',
+    '/project/construction/contract/replenish',
+  ),
+  supplement(
+    'procurement_contract_alter',
+    '采购合同变更',
+    'procurement_contract',
+    'alter',
+    '/project/procurement/contract/alter',
+  ),
+]
