@@ -76,6 +76,8 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
     const shown = Math.max(rows.value.length, size)
     const found = await ask({ page: 1, page_size: shown })
     if (!found) return
+    searched.value = true
+    failed.value = false
     rows.value = found
     page = Math.floor(found.length / size)
   }

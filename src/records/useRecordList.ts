@@ -1,7 +1,7 @@
 import { recordApi } from '@/api/records'
-import { confirm, toast } from '@/platform/messages'
 import { onReturn, openPage, usePage } from '@/platform/pages'
 import { usePermission } from '@/platform/rights'
+import { confirmDelete } from './confirmDelete'
 import { routeOf } from './defineRecord'
 import type { AnyFamily, AnyFields, AnyOwnFields, AnyRecord, Query } from './family'
 import { usePagedList } from './usePagedList'
@@ -65,14 +65,7 @@ export function useRecordList(family: AnyFamily, folder: string) {
   }
 
   async function remove({ id }: AnyRecord) {
-    if (!(await confirm('确认删除吗？'))) return
-    try {
-      const { msg } = await api.remove(list.nestedDelete ? { ids: id } : id)
-      toast(msg)
-      await records.drop(id)
-    } catch (failure) {
-      toast((failure as { msg?: string }).msg ?? '删除失败')
-    }
+    if (await confirmDelete(() => api.remove(list.nestedDelete ? { ids: id } : id))) await records.drop(id)
   }
 
   return {
