@@ -1,0 +1,53 @@
+import { defineRecord } from '@/records/defineRecord'
+import type { Filed } from '@/records/family'
+import { optionsOf } from '@/utils/labels'
+import { reportTypeLabels, type WorkReport } from '../reports'
+
+interface Schedule extends Filed {
+  plan_start_time: string
+  plan_end_time: string
+  execute_status: number
+  schedule: string
+}
+
+export const report = defineRecord<WorkReport>({
+  name: '汇报',
+  api: '/admin/report',
+  right: '',
+  pages: { form: 'report_form' },
+  form: {
+    fields: {
+      report_type: {
+        title: '汇报类型',
+        kind: 'radio',
+        options: optionsOf(reportTypeLabels, String),
+        required: true,
+      },
+      report_content: { title: '汇报详情', kind: 'textarea', required: true },
+      trail_plan: { title: '明日计划', kind: 'textarea', required: true },
+      report_man: { title: '汇报对象', from: 'staff', query: () => ({ type: 'checkbox' }), required: true },
+      attachment_id: { title: '附件', kind: 'CustomFileUpload' },
+    },
+  },
+})
+
+export const schedule = defineRecord<Schedule>({
+  name: '日程',
+  api: '/admin/schedule',
+  right: '',
+  pages: { form: 'schedule_form' },
+  form: {
+    fields: {
+      plan_start_time: { title: '计划开始时间', kind: 'datePicker', required: true },
+      plan_end_time: { title: '计划结束时间', kind: 'datePicker', required: true },
+      execute_status: {
+        title: '状态',
+        kind: 'radio',
+        options: optionsOf({ 1: '待办', 2: '已办' }, String),
+        value: 1,
+        required: true,
+      },
+      schedule: { title: '日程内容', kind: 'textarea', required: true },
+    },
+  },
+})

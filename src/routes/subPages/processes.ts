@@ -1,0 +1,93 @@
+import { requestApi } from '@/api'
+import type { QueryInput } from '@/platform/pages'
+import { useUserStore } from '@/store/user'
+import type { Route } from '@/utils/pageTable'
+
+/** The processes that a company has set up, as the server groups them. */
+export interface ProcessGroup {
+  group: string
+  group_name: string
+  info: Process[]
+}
+export interface Process {
+  id: number | string
+  name: string
+  /** The record type that goes through approval. */
+  type: string
+  /** The list page of the type. */
+  marking_path?: { app_path?: string }
+}
+
+export async function listProcesses() {
+  const firm_id = useUserStore().userInfo?.firm_id
+  const { data } = await requestApi<{ list: ProcessGroup[] }>({
+    url: '/system/approve/list',
+    method: 'POST',
+    data: { firm_id },
+  })
+  return data.list
+}
+
+interface Start {
+  opens: string
+  query?: QueryInput
+  /** Asked first. The answer, counted from 1, goes along under the name. */
+  asks?: Question
+}
+export interface Question {
+  name: string
+  title: string
+  label: string
+  options: readonly [string, string]
+}
+
+const form = (opens: Route, query?: QueryInput): Start => ({ opens, ...(query && { query }) })
+/** A picker for the record that the new one refers to. It opens the form itself. */
+const chosen = (opens: Route, query?: QueryInput) => form(opens, { routetype: 'approve', ...query })
+const asked = (opens: Route, asks: Question): Start => ({ opens, asks })
+
+/** The processes that don't start with the form beside the list of their type. */
+const starts = new Map<string, Start>(
+  Object.entries({
+    construction_contract_replenish: chosen('subPages/pages/chooseProject/contractCom'),
+    procurement_contract_alter: chosen('subPages/pages/chooseProject/procurementCom'),
+    project_update: chosen('subPages/pages/chooseProject/index', { marking: 'project_update', is_update: 1 }),
+    tender_update: chosen('subPages/pages/chooseTenderProject/index', {
+      marking: 'tender_update',
+      is_update: 1,
+    }),
+
+    certificate_apply: asked('workBenchLicense/pages/licenseApply/form', {
+      name: 'type',
+      title: '用证选择',
+      label: '用证类型',
+      options: ['报建用证', '投标用证'],
+    }),
+    margin_letter: asked('workFinance/pages/marginLetter/form', {
+      name: 'marginType',
+      title: '保函选择',
+      label: '保函类别',
+      options: ['投标保函', '项目保函'],
+    }),
+    margin_give: asked('workFinance/pages/marginGive/form', {
+      name: 'marginType',
+      title: '保证金缴纳选择',
+      label: '保证金类别',
+      options: ['投标保证金', '项目保证金'],
+    }),
+
+    staff_leave: form('workBenchOawork/pages/staff/leave-form'),
+    staff_overtime: form('workBenchOawork/pages/staff/overtime-form'),
+    staff_evection: form('workBenchOawork/pages/staff/evection-form'),
+    staff_erase_leave: form('workBenchOawork/pages/staff/erase-form'),
+    progress_son: form('workBenchProgress/pages/progressTotal/detail-form-approve'),
+    progress_write: form('workBenchProgress/pages/progress-write/form-approve'),
+  }),
+)
+
+/** Where a process starts; undefined when it can't be started from here. */
+export function startOf({ type, marking_path }: Process): Start | undefined {
+  const list = marking_path?.app_path ?? ''
+  if (list === 'pages/tabbar/project') return form('workBenchProject/pages/project/form', { property: 0 })
+  return starts.get(type) ?? (/index$/.test(list) ? { opens: list.replace(/index$/, 'form') } : undefined)
+}
