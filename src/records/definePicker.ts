@@ -58,6 +58,7 @@ export type AnyPicker = Picker<AnyRecord>
 /** Declares the pickers of a folder, by the names of their pages. */
 export function definePickers(pickers: Readonly<Record<string, AnyPicker>>): Declared {
   return {
+    names: Object.keys(pickers),
     async page(name) {
       const picker = pickers[name]
       if (!picker) return undefined

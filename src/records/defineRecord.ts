@@ -4,6 +4,8 @@ import type { AnyFamily, Family, Filed } from './family'
 /** What a file of declarations exports: something that knows its pages by their names. */
 export interface Declared {
   marking?: string | undefined
+  /** The names of its pages. */
+  names: readonly string[]
   page(name: string, folder: string): Promise<Component | undefined> | undefined
   /** The page of one record, for types that have none of their own. */
   detail?(folder: string): Promise<Component> | undefined
@@ -22,7 +24,8 @@ export function defineRecord<T extends Filed>(declared: Family<T>): RecordFamily
   const family: AnyFamily = declared
   const { list = 'index', form = 'form', detail = 'look' } = family.pages ?? {}
   const pages: Record<string, keyof typeof views> = {
-    ...(family.card && { [list]: 'list', [form]: 'form' }),
+    ...(family.card && { [list]: 'list' }),
+    ...((family.card || family.form) && { [form]: 'form' }),
     [detail]: 'detail',
   }
 
@@ -34,6 +37,7 @@ export function defineRecord<T extends Filed>(declared: Family<T>): RecordFamily
   return {
     marking: family.marking,
     family,
+    names: Object.keys(pages),
     page: (name, folder) => pages[name] && open(pages[name], folder),
     detail: folder => open('detail', folder),
   }
