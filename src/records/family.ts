@@ -34,7 +34,7 @@ export type Part = () => Promise<{ default: Component }>
 export type Key<T> = keyof T & string
 /** A field, shown as the user reads it (label, name of what it refers to), or a function of the record. */
 export type Text<T> = Key<T> | ((record: T) => unknown)
-/** Label to text: one line of a card, the columns of a table, read-only fields. A text that is undefined is left out. */
+/** Label to text: one line of a card, the columns of a table, read-only fields. A function leaves a line out with undefined. */
 export type Rows<T> = { readonly [label: string]: Text<T> }
 
 /** What the server's settings don't say about a field, wherever it appears: search, card, form, detail page. */
@@ -173,6 +173,8 @@ export interface Lines<T, L> extends Table<L> {
   /** The editor works on the line itself. Default: on a copy, which 确认 writes back. */
   live?: true
   editor: {
+    /** Default: the title of what a tap on a row shows. */
+    title?: string
     /** Read-only rows that the user can unfold. */
     more?: Rows<L>
     fields: OwnFields<L>

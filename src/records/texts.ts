@@ -35,13 +35,13 @@ export const labelsOf = (options: readonly Choice[], value: unknown) =>
     .map(code => labelOf(options, code as string))
     .join(',')
 
-/** The text as a declaration asks for it. Undefined: the line that it belongs to is left out. */
+/** The text as a declaration asks for it. A function leaves the line that it belongs to out with undefined. */
 export function textOf(record: AnyRecord, text: Text<AnyRecord>, fields: AnyFields = {}): unknown {
   if (typeof text === 'function') return text(record)
   const { shows, options } = fields[text] ?? {}
   if (shows) return textOf(record, shows)
   if (Array.isArray(options)) return labelsOf(options, record[text])
-  return record[nameKey(record, text) ?? text]
+  return record[nameKey(record, text) ?? text] ?? null
 }
 
 /** What stands on the page: "-" for a value that is missing. */
