@@ -1,6 +1,7 @@
 import { homeRoute, openedAddress, relaunch } from './platform/pages'
-import { closeSplash, pushClientId } from './platform/phone'
+import { closeSplash, pushClientId, watchPush } from './platform/phone'
 import { getToken, storage } from './platform/storage'
+import { hearPush } from './push'
 
 /** Pages that can be read before signing in; a reload stays on them. */
 const readable = /^(pages\/login\/|z_subPackage_myInfor\/pages\/privacy\/)/
@@ -21,4 +22,5 @@ export function launch() {
     id => id && storage.set('APP_CID', id),
     failure => console.log(failure),
   )
+  void watchPush(hearPush)
 }

@@ -2,6 +2,7 @@ import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import App from './App.vue'
 import { fetchNext } from './findPage'
+import { registerComponents } from './globalComponents'
 import { launch } from './launch'
 import { keepStorage, watchBackKey } from './platform/phone'
 import './style.css'
@@ -9,7 +10,9 @@ import './style.css'
 async function start() {
   await keepStorage()
   launch()
-  createApp(App).use(createPinia()).mount('#app')
+  const app = createApp(App).use(createPinia())
+  registerComponents(app)
+  app.mount('#app')
   void watchBackKey()
 
   const whenIdle = window.requestIdleCallback ?? ((action: () => void) => setTimeout(action, 500))

@@ -1,0 +1,29 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { topPage } from './platform/pages'
+import { storage } from './platform/storage'
+import { hearPush } from './push'
+
+const tap = async (type: string) => {
+  await hearPush({ type: 'click', data: { payload: { type, process_id: 7 } } })
+  vi.advanceTimersByTime(100)
+}
+beforeEach(() => {
+  vi.useFakeTimers()
+  storage.set('token', 'signed in')
+})
+
+test('a tapped notification opens its record, if its type has a page', async () => {
+  await tap('project_visa')
+  const opened = topPage.value
+  expect(opened?.route).toBe('subPages/pages/detail/examine-detail')
+  expect(opened?.query).toEqual({ id: '7', title: '签证变更详情', marking: 'project_visa' })
+
+  for (const type of ['custom_system_user', 'constructor', 'no such type']) await tap(type)
+  expect(topPage.value).toBe(opened)
+})
+
+test('without a user it leads to sign-in', async () => {
+  storage.remove('token')
+  await tap('project_visa')
+  expect(topPage.value?.route).toBe('pages/login/index')
+})

@@ -1,0 +1,15 @@
+import { relaunch } from './platform/pages'
+import type { PushEvent } from './platform/phone'
+import { getToken } from './platform/storage'
+import type { RecordType } from './records/recordTypePages'
+
+/** A tapped notification opens the record that it tells of, or sign-in when nobody is signed in. */
+export async function hearPush({ type, data }: PushEvent) {
+  console.log('推送', type, data)
+  if (type === 'receive') console.log('在线推送，接收到的消息内容', data)
+  if (type !== 'click') return
+  if (!getToken()) return relaunch('pages/login/index')
+  const { openRecordDetail } = await import('./records/recordTypePages')
+  const { payload } = data
+  setTimeout(() => openRecordDetail(payload?.type as RecordType, payload?.process_id), 100)
+}
