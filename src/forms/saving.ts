@@ -33,10 +33,10 @@ export function useSaving<Input extends unknown[]>(save: (...input: Input) => un
  */
 export function useClosing() {
   const page = usePage()
-  return async (message = '操作成功！', pages = 1): Promise<never> => {
+  return async (message = '操作成功！', pages = 1, after = 500): Promise<never> => {
     const form = topPage.value
     toast(message)
-    await pause(500)
+    await pause(after)
     page.answer('update-form')
     if (topPage.value === form) goBack(pages)
     return new Promise(() => {})
