@@ -16,6 +16,14 @@ import {
 
 const status = ['未开工', '在建', '在建停工', '竣工']
 
+/** The certificates with which the project managers are registered. */
+const certificates: { readonly [manager: string]: string } = {
+  高伟: 'LY20260001',
+  梁晨: 'LY20260002',
+  欧阳振华: 'LY20260003',
+  袁磊: 'LY20260004',
+}
+
 /** Forms offer the projects that have no such record yet. */
 const first = (marking: string) => (project: Data, wanted: string, call: Call) =>
   String(Number(call.all(marking, { project_id: project.id }).length > 0)) === wanted
@@ -33,7 +41,7 @@ export default defineType({
     pick('owner_unit', '建设单位', 'basicInfo_relationalCompany_list1', { required: true }),
     pick('joint_unit', '联营单位', 'basicInfo_relationalCompany_list1'),
     pick('bidding_type', '招标方式', 'bidding_type'),
-    radio('risk_grade', '风险等级', ['低风险', '中风险', '高风险'], { value: '0' }),
+    select('risk_grade', '风险等级', ['低风险', '中风险', '高风险'], { value: '0' }),
     select('project_status', '项目状态', status, { value: '0' }),
     number('project_money', '工程造价(元)', { required: true }),
     input('location', '项目地点', { kind: 'location', props: { isSlot: true } }),
@@ -43,7 +51,7 @@ export default defineType({
     date('start_time', '计划开工日期'),
     textarea('description', '项目概况'),
     remark(),
-    files(),
+    files('attachment_id', '立项文件'),
   ],
   search: [
     'project_name',
@@ -55,7 +63,22 @@ export default defineType({
     'approve_status',
     'createtime',
   ],
+  lines: {
+    use_cert: [pick('admin_cert_id', '证书', 'certificate_info'), pick('admin_id', '姓名', 'admin_user')],
+    datum_list: [pick('attachment_id', '附件', 'file'), pick('funds_type', '文件类型', 'project_file_type')],
+  },
+  names: { admin_id: 'username' },
   state: { change_record: [] },
+  derived: {
+    use_cert: ({ use_cert, approve_status, project_status }) =>
+      use_cert.map((use: Data) => ({
+        ...use,
+        use_status: approve_status === 99 && Number(project_status) !== 3 ? 2 : 1,
+        use_end_time: use.may_end_time,
+      })),
+    datum_list: ({ datum_list }) =>
+      datum_list.map(({ attachment_list: [file], ...datum }: Data) => ({ ...file, ...datum })),
+  },
   buttons: { is_update: project => project.approve_status === 99 },
   filters: {
     build_pact_sign: first('construction_contract'),
@@ -74,9 +97,10 @@ export default defineType({
     status: [
       'projectManagement/projectList/state',
       call => {
-        const { project_id, change_status, change_time, change_remake = '' } = call.body
+        const { project_id, original_status, change_status, change_time, change_remake = '' } = call.body
         const project = call.record('project_list', project_id)
         if (project.approve_status !== 99) refuse('审批通过的项目才能变更状态')
+        if (String(original_status) !== String(project.project_status)) refuse('项目状态已变更，请刷新后再试')
         if (!status[Number(change_status)]) refuse('请选择变更后的状态')
         if (!change_time) refuse('请选择变更日期')
         const change = {
@@ -135,6 +159,20 @@ export default defineType({
       principal: '黄志强',
       duration: '365',
       approve_status: state,
+      use_cert: [
+        {
+          type: 2,
+          admin_cert_id: certificates[String(manager_id)],
+          admin_id: manager_id,
+          type_name: '一级建造师',
+          cert_station: 1,
+          is_lock: 1,
+          staff_cert_cost: '1500.00',
+          start_use_time: '2026-03-01',
+          may_end_time: '2027-03-01',
+          remark: '',
+        },
+      ],
       warning: index === 2 ? `工期预警：「${project_name}」距计划竣工不足30天` : '',
     }),
   ),
