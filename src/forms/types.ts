@@ -74,7 +74,7 @@ export interface TableSettingEntry {
   tab_type?: number
   label: string
   prop: string
-  /** The kind of input. */
+  /** The kind of input, or of the records that it chooses from. */
   inquireType: string
   /** 1: shown. */
   visible?: number
@@ -82,11 +82,8 @@ export interface TableSettingEntry {
   // biome-ignore lint/suspicious/noExplicitAny: depends on the kind
   value?: any
   options?: Choice[]
-  placement?: 'top'
   /** What the user reads where the value is an id or a code. */
   title?: string
-  /** The entry opens a record picker, named by `inquireType`. */
-  isRoute?: boolean
   /** The entry is filled from another page, whatever its kind. */
   pick?: FieldPick
 }

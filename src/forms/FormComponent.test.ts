@@ -1,0 +1,75 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { createApp, defineComponent, h, nextTick, reactive, ref } from 'vue'
+import FormComponent from './FormComponent.vue'
+import { normalizeFormFields } from './pipeline'
+import type { Values } from './types'
+
+const uploading = ref(false)
+vi.mock('./files/NewUpload.vue', () => ({
+  __esModule: true,
+  default: defineComponent((_, { expose }) => {
+    expose({ uploading })
+    return () => h('i')
+  }),
+}))
+
+let page: HTMLElement
+beforeEach(() => {
+  page = document.body.appendChild(document.createElement('div'))
+})
+afterEach(() => page.remove())
+
+/** Shows a form; returns its `validate`. */
+function show(settings: object[], values: Values, slots = {}) {
+  const fields = ref(normalizeFormFields(settings.map(setting => ({ props: {}, ...setting }))))
+  const form = ref<InstanceType<typeof FormComponent>>()
+  const render = () => h(FormComponent, { ref: form, formDataOption: fields.value, formData: values }, slots)
+  createApp({ render }).mount(page)
+  return () => form.value?.validate()
+}
+const texts = (selector: string) => [...page.querySelectorAll(selector)].map(element => element.textContent)
+
+it('says at each field what is missing until it is there', async () => {
+  const required = { required: 1, _fc_drag_tag: 'input' }
+  const values = reactive<Values>({ name: '', money: '5' })
+  const validate = show(
+    [
+      { ...required, name: 'name', title: '名称' },
+      { ...required, name: 'money', title: '金额' },
+      { ...required, name: 'unit', title: '联营单位', props: { disabled: true } },
+      { ...required, name: 'id', title: 'id' },
+    ],
+    values,
+  )
+  expect(texts('.van-field__label')).toEqual(['名称', '金额'])
+  await expect(validate()).rejects.toEqual({ msg: '' })
+  expect(texts('.van-field__error-message')).toEqual(['请输入名称'])
+
+  values.name = '办公楼'
+  await nextTick()
+  expect(texts('.van-field__error-message')).toEqual([])
+  await expect(validate()).resolves.toBe(true)
+})
+
+it('can not be saved while a file uploads', async () => {
+  const validate = show([{ _fc_drag_tag: 'CustomFileUpload', name: 'files', title: '附件' }], { files: [] })
+  await vi.waitFor(() => expect(page.querySelector('i')).toBeTruthy())
+  uploading.value = true
+  await expect(validate()).rejects.toEqual({ msg: '文件正在上传，请稍候' })
+  uploading.value = false
+  await expect(validate()).resolves.toBe(true)
+})
+
+it('draws what the page adds to a field behind its control', () => {
+  const slot = (text: string) => () => text
+  show(
+    [{ _fc_drag_tag: 'disabledInput', name: 'unit', title: '单位', props: { isSlot: true } }],
+    { unit: '吨' },
+    {
+      unit: slot('a'),
+      slot_0: slot('b'),
+      slot_route: slot('c'),
+    },
+  )
+  expect(texts('.van-field__body')).toEqual(['吨abc'])
+})

@@ -1,0 +1,38 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { createApp, h, nextTick, reactive } from 'vue'
+import SearchFilter from './SearchFilter.vue'
+import type { TableSettingEntry, Values } from './types'
+
+let page: HTMLElement
+beforeEach(() => {
+  page = document.body.appendChild(document.createElement('div'))
+})
+afterEach(() => page.remove())
+
+const button = (text: string) =>
+  [...page.querySelectorAll<HTMLElement>('footer button')].find(element => element.textContent === text)
+
+it('empties everything that narrows the search, presets of the page included', async () => {
+  const searchData = reactive<TableSettingEntry[]>([
+    { label: '名称', prop: 'name', inquireType: 'fuzzySearch', visible: 1 },
+    { label: '经办人', prop: 'creator', inquireType: 'userNameSelect', visible: 1, title: '张三' },
+    { label: '状态', prop: 'status', inquireType: 'select', visible: 0 },
+  ])
+  const formData = reactive<Values>({ name: '桥', creator: '3', status: 1, contract_id: 9 })
+  const onSubmit = vi.fn()
+  const onClear = vi.fn()
+  createApp({ render: () => h(SearchFilter, { searchData, formData, num: 0, onSubmit, onClear }) }).mount(
+    page,
+  )
+  expect(page.querySelector('header')?.textContent).toContain('共计 0 条数据')
+  expect([...page.querySelectorAll('.van-field__label')].map(label => label.textContent)).toEqual([
+    '名称',
+    '经办人',
+  ])
+
+  button('重置')?.click()
+  await nextTick()
+  expect(formData).toEqual({ name: '', creator: '', status: '', contract_id: '' })
+  expect(searchData[1]?.title).toBe('')
+  expect([onClear.mock.calls.length, onSubmit.mock.calls.length]).toEqual([1, 0])
+})

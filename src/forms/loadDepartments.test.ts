@@ -1,0 +1,29 @@
+import { expect, it, vi } from 'vitest'
+import { getDepartmentList } from '@/api'
+import { loadDepartments } from './loadDepartments'
+
+vi.mock('@/api', () => ({ getDepartmentList: vi.fn() }))
+const answer = vi.mocked(getDepartmentList)
+const departments = (name: string) => ({ code: 200, msg: '', data: [{ id: 1, name }] })
+
+it('offers the departments of the company that was chosen last', async () => {
+  const department: { options?: { label?: string; value: string }[] } = { options: [] }
+  const values = { firm_id: '1' }
+  let answerFirst = (_: ReturnType<typeof departments>) => {}
+  answer.mockReturnValueOnce(
+    new Promise(resolve => {
+      answerFirst = resolve
+    }),
+  )
+  const first = loadDepartments(department, values)
+  values.firm_id = '2'
+  answer.mockResolvedValueOnce(departments('财务部'))
+  await loadDepartments(department, values)
+  answerFirst(departments('工程部'))
+  await first
+  expect(department.options?.map(option => option.label)).toEqual(['财务部'])
+
+  answer.mockRejectedValueOnce({ msg: '' })
+  await loadDepartments(department, values)
+  expect(department.options?.map(option => option.label)).toEqual(['财务部'])
+})

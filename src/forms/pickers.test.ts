@@ -1,0 +1,47 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { makeContext, type Page, topPage } from '@/platform/pages'
+import { openPicker, summarize } from './pickers'
+
+const take = vi.fn()
+const answer = (name: 'choose-project' | 'choose-setting' | 'sign-canvas', records: unknown) =>
+  makeContext(topPage.value as Page).context.answer(name, records as never)
+
+beforeEach(() => take.mockClear())
+
+it.each([
+  ['records', [{ id: 3 }, { id: '8' }], [{ id: 3 }, { id: '8' }]],
+  ['no records', [], undefined],
+  ['an entry without an id among others', [{ id: 0 }, { id: 3 }], [{ id: 3 }]],
+])('takes %s', (_, chosen, taken) => {
+  openPicker('project', {}, take)
+  answer('choose-project', chosen)
+  expect(take.mock.calls[0]?.[0]).toEqual(taken)
+})
+
+it('takes the one entry of a dictionary as a list, and no entry not at all', () => {
+  openPicker('pay_type', {}, take)
+  answer('choose-setting', { id: 5, name: '转账' })
+  openPicker('pay_type', {}, take)
+  answer('choose-setting', { id: 0 })
+  expect(take.mock.calls).toEqual([[[{ id: 5, name: '转账' }]]])
+})
+
+it('takes an empty answer when asked to', () => {
+  openPicker('signature', {}, take, { empty: true })
+  answer('sign-canvas', '')
+  expect(take).toHaveBeenCalledWith([])
+})
+
+it('opens the page with what belongs to the picker, whatever the query says', () => {
+  openPicker('material_put_item', { project_id: 7, type: 'checkbox' }, take)
+  expect(topPage.value?.route).toBe('subPages/pages/chooseMaterialPlan/index')
+  expect(topPage.value?.query).toEqual({ project_id: '7', type: '4' })
+})
+
+it('sums up several records by the name that their picker shows', () => {
+  const staff = [
+    { id: 3, username: '张三' },
+    { id: 8, username: '李四' },
+  ]
+  expect(summarize('staff', staff as never)).toEqual({ ids: '3,8', names: '张三,李四' })
+})
