@@ -2,6 +2,7 @@ import {
   amount,
   type Call,
   type Data,
+  day,
   defineType,
   files,
   input,
@@ -13,11 +14,9 @@ import {
 } from '../define'
 
 /** The types whose approved records are paid out, in one or more payments. */
-const applications = ['everyday_pay']
-const applicationOf = (payment: Data, call: Call) => {
-  const found = applications.map(marking => call.find(marking, payment.finance_pay_id))
-  return found.find(Boolean) ?? refuse('付款申请不存在或已删除')
-}
+const applications = ['everyday_pay', 'project_pay']
+const applicationOf = (payment: Data, call: Call) =>
+  applications.map(marking => call.find(marking, payment.finance_pay_id)).find(Boolean)
 
 const paymentsOf = ({ id }: Data, call: Call) => call.all('bills_pay', { finance_pay_id: id })
 const open = ({ pay_money, paid_money }: Data) => amount(pay_money).minus(amount(paid_money))
@@ -56,27 +55,82 @@ const everyday = defineType({
   seeds: [],
 })
 
+/** What was applied for on projects, and how much of it has been paid. */
+const projectPays = [
+  ['临江新城三期安置房', '鼎石混凝土有限公司', '混凝土款', 3780000, 1890000, 150],
+  ['临江新城三期安置房', '北川钢材贸易有限公司', '钢材款', 5670000, 2800000, 62],
+  ['云溪区第二实验小学', '力合机械租赁有限公司', '塔吊租赁', 192000, 96000, 40],
+  ['云溪区第二实验小学', '众匠建筑劳务有限公司', '劳务进度款', 2100000, 1000000.5, 3],
+].map(([project_id, payer_unit, funds_type, pay_money, paid, days]) => ({
+  title: `${project_id}_${payer_unit}_${pay_money}_李晓峰`,
+  application: { project_id, payer_unit, funds_type, pay_money },
+  paid: Number(paid).toFixed(2),
+  days: Number(days),
+}))
+
+const project = defineType({
+  marking: 'project_pay',
+  name: '项目付款',
+  api: '/finance/project_pay',
+  approval: true,
+  title: 'title',
+  form: [
+    pick('project_id', '项目名称', 'project_list', { required: true }),
+    pick('contract_id', '采购合同', 'procurement_contract'),
+    pick('payer_unit', '付款对象', 'basicInfo_relationalCompany_list1', { required: true }),
+    pick('funds_type', '款项类型', 'pro_exp_subject_type', { required: true }),
+    pick('pay_type', '支付方式', 'pay_type', { required: true }),
+    number('pay_money', '申请金额(元)', { required: true }),
+    remark(),
+    files(),
+  ],
+  search: [
+    'project_id',
+    'contract_id',
+    'payer_unit',
+    'funds_type',
+    'pay_type',
+    'firm_id',
+    'approve_status',
+    'time',
+  ],
+  ...payable,
+  seeds: projectPays.map(({ title, application, days }) => ({
+    title,
+    ...application,
+    pay_type: '银行转账',
+    createtime: `${day(-days - 4)} 10:20:00`,
+  })),
+})
+
 const payment = defineType({
   marking: 'bills_pay',
   name: '付款支付',
   api: '/finance/bills_pay',
   right: 'financeManagement/pay/billsPay',
   title: 'title',
-  refers: { firm_account: 'firm_account', attachment_id: 'file' },
-  derived: {
-    title: (payment, call) => `${applicationOf(payment, call).title}`,
-    pay_money: (payment, call) => applicationOf(payment, call).pay_money,
-    paid_money: (payment, call) => applicationOf(payment, call).paid_money,
-    pay_type_name: (payment, call) => applicationOf(payment, call).pay_type_name,
-    payer_unit_name: (payment, call) => applicationOf(payment, call).payer_unit_name,
-  },
+  refers: { finance_pay_id: applications, firm_account: 'firm_account', attachment_id: 'file' },
+  derived: Object.fromEntries(
+    ['title', 'pay_money', 'paid_money', 'pay_type_name', 'payer_unit_name'].map(field => [
+      field,
+      (payment: Data, call: Call) => applicationOf(payment, call)?.[field],
+    ]),
+  ),
   beforeSave: (payment, call, before) => {
-    const application = applicationOf(payment, call)
+    const application = applicationOf(payment, call) ?? refuse('付款申请不存在或已删除')
     if (application.approve_status !== 99) refuse('审批通过后才能支付')
     const paid = amount(payment.the_pay_money)
     if (!paid.gt(0)) refuse('支付金额必须大于0')
     if (paid.gt(open(application).plus(amount(before?.the_pay_money)))) refuse('支付金额不能大于未支付金额')
   },
+  seeds: projectPays.map(({ title, paid, days }) => ({
+    finance_pay_id: title,
+    the_pay_money: paid,
+    firm_account: '工程款专户',
+    pay_time: day(-days),
+    creator: '孙浩',
+    createtime: `${day(-days)} 15:40:00`,
+  })),
 })
 
-export default [everyday, payment]
+export default [everyday, project, payment]

@@ -13,6 +13,7 @@ import {
   select,
   textarea,
 } from '../define'
+import { responsible } from './board'
 
 const status = ['未开工', '在建', '在建停工', '竣工']
 
@@ -41,6 +42,8 @@ export default defineType({
     pick('owner_unit', '建设单位', 'basicInfo_relationalCompany_list1', { required: true }),
     pick('joint_unit', '联营单位', 'basicInfo_relationalCompany_list1'),
     pick('bidding_type', '招标方式', 'bidding_type'),
+    date('bid_open_time', '中标日期'),
+    input('bid_open_url', '中标链接'),
     select('risk_grade', '风险等级', ['低风险', '中风险', '高风险'], { value: '0' }),
     select('project_status', '项目状态', status, { value: '0' }),
     number('project_money', '工程造价(元)', { required: true }),
@@ -70,6 +73,7 @@ export default defineType({
   names: { admin_id: 'username' },
   state: { change_record: [] },
   derived: {
+    responsible,
     use_cert: ({ use_cert, approve_status, project_status }) =>
       use_cert.map((use: Data) => ({
         ...use,

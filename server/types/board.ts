@@ -1,0 +1,109 @@
+import { type Answer, type Call, type Data, defineCalls, nest, refuse, sum } from '../define'
+import { list } from '../search'
+
+/* The sums and the money flow on the board of a project. */
+
+const isMoneyOpen = (call: Call) =>
+  ['projectManagement/projectList', 'financeManagement/board'].some(right => call.may(right))
+
+/** An answer about the money of the project that is asked for. */
+const money =
+  (answer: (project: Data, call: Call) => unknown): Answer =>
+  call => {
+    if (!isMoneyOpen(call)) refuse('没有查看权限')
+    return answer(call.record('project_list', call.body.project_id ?? call.body.id), call)
+  }
+
+const effective = (call: Call, marking: string, { id }: Data) =>
+  call.all(marking, { project_id: id, approve_status: 99 })
+
+const booking = (record: Data, trade_money: unknown, trade_time: unknown) => ({
+  id: record.id,
+  trade_time,
+  trade_money,
+  trade_object: record.payer_unit_name,
+  funds_type: record.funds_type,
+  funds_type_name: record.funds_type_name,
+  firm_account: record.firm_account,
+  firm_account_name: record.firm_account_name,
+})
+
+/** The money flow of a project, by the dictionary of its subjects. Lists ask for them by their place, from 1. */
+const flows: { readonly [subjects: string]: (project: Data, call: Call) => Data[] } = {
+  pro_inc_subject_type: (project, call) =>
+    effective(call, 'project_receipt', project).map(receipt =>
+      booking(receipt, receipt.receipt_money, receipt.receipt_time),
+    ),
+  pro_exp_subject_type: (project, call) =>
+    effective(call, 'project_pay', project).flatMap(application =>
+      call.all('bills_pay', { finance_pay_id: application.id }).map(payment => ({
+        ...booking(application, payment.the_pay_money, payment.pay_time),
+        id: payment.id,
+        firm_account: payment.firm_account,
+        firm_account_name: payment.firm_account_name,
+      })),
+    ),
+  withhold_subject_type: (project, call) =>
+    effective(call, 'deduct_money', project).map(record => booking(record, record.money, record.trade_time)),
+  retainage_subject_type: (project, call) =>
+    effective(call, 'retainage_money', project).map(record =>
+      booking(record, record.money, record.trade_time),
+    ),
+}
+
+/** Without a type everything is listed. A subject stands for those below it, too. */
+function waterList(project: Data, call: Call) {
+  const { project_id, type, firm_account_name, ...request } = call.body
+  const subjects = Object.keys(flows)[Number(type) - 1]
+  const rows = Object.entries(flows).flatMap(([name, flow]) =>
+    !subjects || name === subjects ? flow(project, call) : [],
+  )
+  const references = subjects ? [{ field: 'funds_type', to: subjects, name: 'funds_type_name' }] : []
+  const searched = { fields: new Map(), references, range: 'trade_time' }
+  return list(call, searched, rows, { sort_field: 'trade_time', ...request })
+}
+
+export default defineCalls({
+  '/project/project/statis/water/list': money(waterList),
+  '/project/project/statis/trade_type': money((project, call) =>
+    Object.fromEntries(
+      Object.entries(flows).map(([subjects, flow]) => [
+        subjects,
+        {
+          total_money: sum(flow(project, call), 'trade_money'),
+          list: nest(call.all(subjects, { status: 1 })),
+        },
+      ]),
+    ),
+  ),
+  '/project/project/statis/invoice/list': money((project, call) => ({
+    outer_money: sum(effective(call, 'outer_business', project), 'invoice_money'),
+    open_money: sum(effective(call, 'open_invoice', project), 'invoice_money'),
+    rece_money: sum(effective(call, 'receive_invoice', project), 'invoice_money'),
+  })),
+})
+
+/** Who answers for a project besides the company: its owner, its partner, and those who supply it. */
+export function responsible(project: Data, call: Call) {
+  const suppliers = effective(call, 'procurement_contract', project).map(contract => [
+    contract.supplier,
+    contract.contract_name,
+  ])
+  const parties = new Map([
+    ...suppliers,
+    [project.joint_unit, '联营单位'],
+    [project.owner_unit, '建设单位'],
+  ] as [id: unknown, part: string][])
+  return [...parties].reverse().flatMap(([id, part]) => {
+    const partner = call.find('basicInfo_relationalCompany_list1', id)
+    if (!partner) return []
+    return {
+      id: partner.id,
+      btype_name: partner.name,
+      btype_nature: partner.nature_name,
+      contact_man: partner.contacts,
+      contact_phone: partner.phone,
+      remark: part,
+    }
+  })
+}

@@ -1,0 +1,97 @@
+import { type Call, type Data, date, day, defineCalls, defineType, pick, radio, remark } from '../define'
+
+/* The data bank of a project: its files by type, and who is reminded to add some. */
+
+const right = 'projectManagement/projectFile'
+
+/** Whoever may see the project may see its files. */
+const projectOf = (call: Call, id: unknown) => call.ask('project_list', 'look', {}, String(id)) as Data
+
+interface Datum {
+  id: number
+  attachment_id: unknown
+  funds_type: unknown
+  creator?: number
+}
+const stored = (call: Call, project: Data): Datum[] => JSON.parse(call.row(project).data).datum_list ?? []
+
+/**
+ * Files that the request names get their type, and those that are new come first. All others stay as they are, since
+ * somebody else may have added them meanwhile.
+ */
+function update(call: Call) {
+  const project = projectOf(call, call.body.project_id)
+  const sent = new Map<string, unknown>(
+    (call.body.datum_list ?? []).map(({ attachment_id, funds_type }: Datum) => [
+      String(attachment_id),
+      funds_type,
+    ]),
+  )
+  const kept = stored(call, project).map(datum => {
+    const funds_type = sent.get(String(datum.attachment_id)) ?? datum.funds_type
+    sent.delete(String(datum.attachment_id))
+    return { ...datum, funds_type }
+  })
+  const added = [...sent].map(([attachment_id, funds_type]) => ({
+    id: call.database.nextId(),
+    attachment_id,
+    funds_type,
+    creator: call.session.user,
+  }))
+  call.change(project, { datum_list: [...added, ...kept] })
+}
+
+function remove(call: Call) {
+  const project = projectOf(call, call.body.project_id)
+  const rest = stored(call, project).filter(({ id }) => String(id) !== String(call.body.ids))
+  call.change(project, { datum_list: rest })
+  call.message = '删除成功'
+}
+
+const calls = defineCalls({
+  '/project/datum/list': call => {
+    const project = projectOf(call, call.id)
+    return project.datum_list.map((datum: Data) => ({
+      ...datum,
+      creator_name: call.names('admin_user', datum.creator ?? project.creator),
+    }))
+  },
+  '/project/datum/statis': call => {
+    const { datum_list } = projectOf(call, call.id)
+    return call.all('project_file_type', { status: 1 }).map(({ id, name }) => {
+      const sum = datum_list.filter((datum: Data) => String(datum.funds_type) === String(id)).length
+      return { id, name, sum, is_has: Number(sum > 0) }
+    })
+  },
+  '/project/datum/update': [right, update],
+  '/project/datum/del': [right, remove],
+})
+
+const reminder = defineType({
+  marking: 'datum_remind',
+  name: '资料上传提醒',
+  api: '/project/datum/remind',
+  right: { see: right, add: right, edit: right },
+  title: 'funds_type_name',
+  form: [
+    pick('funds_type', '资料类型', 'project_file_type'),
+    date('remind_time', '提醒日期', { required: true }),
+    radio('status', '提醒状态', ['未上传', '未办不提醒', '已上传'], { value: 0 }),
+    pick('remind_man', '通知人', 'admin_user'),
+    remark(),
+  ],
+  refers: { project_id: 'project_list' },
+  seeds: [
+    ['临江新城三期安置房', '验收资料', '宋佳怡', '主体验收资料须在验收前上传', 9],
+    ['临江新城三期安置房', '会议纪要', '罗军', '', 2],
+    ['云溪区第二实验小学', '技术交底', '梁晨', '', 5],
+  ].map(([project_id, funds_type, remind_man, remark, days]) => ({
+    project_id,
+    funds_type,
+    remind_man,
+    remark,
+    remind_time: day(Number(days)),
+  })),
+})
+
+export default [calls, reminder]

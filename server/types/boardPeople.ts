@@ -1,0 +1,65 @@
+import { date, defineDictionary, defineType, pick, radio, refuse, remark } from '../define'
+import { ids } from '../values'
+
+/** The people on the site of a project. */
+const types = defineDictionary('scene_type', '现场人员类别', 'basicInformation/project/scene', [
+  '管理人员',
+  '技术人员',
+  '安全人员',
+  '后勤人员',
+])
+
+const projects = 'projectManagement/projectList'
+const man = defineType({
+  marking: 'scene_man',
+  name: '现场人员',
+  api: '/project/scene_man',
+  right: { see: projects, add: `${projects}/edit`, edit: `${projects}/edit` },
+  title: 'scene_admin_name',
+  form: [
+    pick('project_id', '项目名称', 'project_list', { required: true }),
+    pick('scene_type_id', '人员类别', 'scene_type', { required: true }),
+    pick('scene_admin_id', '人员', 'admin_user', { required: true }),
+    radio('scene_status', '在场状态', ['退场', '在场'], { value: '1' }),
+    date('enter_time', '进场时间'),
+    date('exit_time', '退场时间'),
+    remark(),
+  ],
+  /** Everybody here has an account of the system. */
+  derived: { type: () => 1 },
+  beforeSave: (man, _call, before) => {
+    const chosen = ids(man.scene_admin_list)
+    delete man.scene_admin_list
+    if (before && chosen.length > 1) refuse('每次只能修改一名人员')
+    if (chosen.length) man.scene_admin_id = chosen[0]
+    if (!man.scene_admin_id) refuse('请选择人员')
+    if (!man.scene_type_id) refuse('请选择人员类别')
+  },
+  /** Of several people who are added together, everybody gets a record. */
+  afterSave: (_man, call, before) => {
+    const [, ...others] = before ? [] : ids(call.body.scene_admin_list)
+    for (const id of others) call.ask('scene_man', 'add', { ...call.body, scene_admin_list: [id] })
+  },
+  reads: {
+    list: call => {
+      const { pageSize = 10, ...request } = call.body
+      const found = call.page(call.all('scene_man'), { ...request, page_size: pageSize })
+      return { ...found, pages: Math.ceil(found.total / pageSize) }
+    },
+  },
+  seeds: [
+    ['临江新城三期安置房', '高伟', '管理人员', '项目经理'],
+    ['临江新城三期安置房', '罗军', '技术人员', '主体施工'],
+    ['临江新城三期安置房', '冯刚', '安全人员', '专职安全员'],
+    ['云溪区第二实验小学', '梁晨', '管理人员', '项目经理'],
+    ['云溪区第二实验小学', '宋佳怡', '技术人员', '资料员'],
+  ].map(([project_id, scene_admin_id, scene_type_id, remark]) => ({
+    project_id,
+    scene_admin_id,
+    scene_type_id,
+    remark,
+    enter_time: '2026-03-25',
+  })),
+})
+
+export default [types, man]

@@ -1,0 +1,292 @@
+import { type Data, date, day, defineType, files, input, number, pick, radio, remark } from '../define'
+
+/* The money of projects: what comes in, invoices, deposits, and what an owner withholds. */
+
+const partner = 'basicInfo_relationalCompany_list1'
+const project = pick('project_id', '项目名称', 'project_list', { required: true })
+const invoiceType = radio(
+  'invoice_type',
+  '发票类型',
+  { 1: '增值税专用发票', 2: '增值税普通发票' },
+  { value: '1' },
+)
+
+const receipt = defineType({
+  marking: 'project_receipt',
+  name: '项目收款',
+  api: '/finance/project_receipt',
+  approval: true,
+  title: 'title',
+  form: [
+    project,
+    pick('contract_id', '施工合同', 'construction_contract'),
+    pick('payer_unit', '付款方', partner, { required: true }),
+    pick('funds_type', '款项类型', 'pro_inc_subject_type', { required: true }),
+    pick('pay_type', '到账方式', 'pay_type'),
+    pick('firm_account', '到账账户', 'firm_account', { required: true }),
+    number('receipt_money', '到账金额(元)', { required: true }),
+    date('receipt_time', '到账日期', { required: true }),
+    remark(),
+    files(),
+  ],
+  search: ['project_id', 'contract_id', 'payer_unit', 'funds_type', 'pay_type', 'firm_id', 'time'],
+  seeds: [
+    ['临江新城三期安置房', '临江新城投资开发有限公司', '预付款', '18650000.00', 236],
+    ['临江新城三期安置房', '临江新城投资开发有限公司', '进度款', '12400000.00', 121],
+    ['临江新城三期安置房', '临江新城投资开发有限公司', '进度款', '9600000.50', 2],
+    ['云溪区第二实验小学', '云溪区教育局', '预付款', '7230000.00', 205],
+    ['云溪区第二实验小学', '云溪区教育局', '进度款', '5000000.00', 35],
+    ['滨河路道路提升改造', '临江新城投资开发有限公司', '进度款', '4000000.00', 90],
+  ].map(([project_id, payer_unit, funds_type, receipt_money, days]) => ({
+    title: `${project_id}_${payer_unit}_${receipt_money}_刘婷`,
+    project_id,
+    contract_id: `${project_id}施工总承包合同`,
+    payer_unit,
+    funds_type,
+    pay_type: '银行转账',
+    firm_account: '工程款专户',
+    receipt_money,
+    receipt_time: day(-Number(days)),
+    creator: '刘婷',
+    createtime: `${day(-Number(days))} 16:10:00`,
+  })),
+})
+
+/** What the owner of a project takes off, or holds back until the work has proved good. */
+const withheld = (marking: string, name: string, subjects: string, seeds: readonly Data[]) =>
+  defineType({
+    marking,
+    name,
+    title: 'title',
+    refers: { project_id: 'project_list', payer_unit: partner, funds_type: subjects },
+    seeds: seeds.map(seed => ({ ...seed, payer_unit: '临江新城投资开发有限公司', creator: '刘婷' })),
+  })
+const deduction = withheld('deduct_money', '扣款', 'withhold_subject_type', [
+  {
+    project_id: '临江新城三期安置房',
+    funds_type: '安全扣款',
+    title: '临边防护整改超期',
+    money: '15000.00',
+    trade_time: day(-121),
+  },
+])
+const retention = withheld('retainage_money', '暂扣', 'retainage_subject_type', [
+  {
+    project_id: '临江新城三期安置房',
+    funds_type: '质保金暂扣',
+    title: '三期进度款质保金',
+    money: '1219500.00',
+    trade_time: day(-2),
+  },
+  {
+    project_id: '滨河路道路提升改造',
+    funds_type: '农民工工资保证金',
+    title: '进度款工资保证金',
+    money: '80000.00',
+    trade_time: day(-90),
+  },
+])
+
+const certificate = defineType({
+  marking: 'outer_business',
+  name: '外经证',
+  api: '/finance/outer_business',
+  approval: true,
+  title: 'address',
+  form: [
+    project,
+    pick('contract_id', '施工合同', 'construction_contract'),
+    pick('contract_unit', '合同对方', partner),
+    pick('principal', '负责人', 'admin_user'),
+    input('address', '经营地址', { required: true }),
+    number('invoice_money', '本次金额(元)', { required: true }),
+    date('start_time', '有效期起'),
+    date('end_time', '有效期止'),
+    remark(),
+    files(),
+  ],
+  state: { status: 0 },
+  seeds: [
+    {
+      project_id: '临江新城三期安置房',
+      contract_id: '临江新城三期安置房施工总承包合同',
+      contract_unit: '临江新城投资开发有限公司',
+      principal: '黄志强',
+      address: '苏州市姑苏区临江大道88号',
+      invoice_money: '31050000.00',
+      start_time: '2026-04-01',
+      end_time: '2027-03-31',
+      creator: '刘婷',
+    },
+  ],
+})
+
+const openInvoice = defineType({
+  marking: 'open_invoice',
+  name: '开票',
+  api: '/finance/open_invoice',
+  approval: true,
+  title: 'title',
+  form: [
+    project,
+    pick('contract_id', '施工合同', 'construction_contract', { required: true }),
+    invoiceType,
+    number('invoice_money', '开票申请金额(元)'),
+    number('invoice_tax', '开票税率(%)'),
+    pick('invoice_title', '抬头', partner, { required: true }),
+    remark(),
+    files(),
+  ],
+  state: { status: 0, invoice_time: '' },
+  derived: { title: invoice => `${invoice.invoice_title_name}_${invoice.invoice_money}` },
+  range: 'invoice_time',
+  seeds: [
+    ['临江新城三期安置房', '临江新城投资开发有限公司', 1, '18650000.00', 240],
+    ['临江新城三期安置房', '临江新城投资开发有限公司', 1, '12400000.00', 125],
+    ['云溪区第二实验小学', '云溪区教育局', 2, '7230000.00', 208],
+    ['滨河路道路提升改造', '临江新城投资开发有限公司', 1, '4000000.00', 92],
+  ].map(([project_id, invoice_title, invoice_type, invoice_money, days]) => ({
+    project_id,
+    contract_id: `${project_id}施工总承包合同`,
+    invoice_title,
+    invoice_type,
+    invoice_money,
+    invoice_tax: '9',
+    invoice_time: day(-Number(days)),
+    status: 1,
+    creator: '赵丽娟',
+  })),
+})
+
+const receivedInvoice = defineType({
+  marking: 'receive_invoice',
+  name: '收票',
+  api: '/finance/receive_invoice',
+  approval: true,
+  title: 'title',
+  form: [
+    project,
+    pick('contract_id', '采购合同', 'procurement_contract', { required: true }),
+    pick('invoice_unit', '开票单位', partner, { required: true }),
+    invoiceType,
+    date('invoice_time', '收票日期', { required: true }),
+    remark(),
+    files(),
+  ],
+  derived: {
+    title: invoice => `${invoice.invoice_unit_name}_${invoice.invoice_money}`,
+    // Lists of both kinds of invoices are searched by the other party.
+    invoice_title: invoice => invoice.invoice_unit,
+    invoice_title_name: invoice => invoice.invoice_unit_name,
+  },
+  range: 'invoice_time',
+  seeds: [
+    ['临江新城三期安置房', '商品混凝土采购合同', '鼎石混凝土有限公司', 1, '3780000.00', '435000.00', 148],
+    ['临江新城三期安置房', '钢材采购合同', '北川钢材贸易有限公司', 1, '4000000.00', '460177.00', 60],
+    ['云溪区第二实验小学', '塔吊租赁合同', '力合机械租赁有限公司', 2, '192000.00', '22088.50', 38],
+  ].map(([project_id, contract_id, invoice_unit, invoice_type, invoice_money, invoice_tax_money, days]) => ({
+    project_id,
+    contract_id,
+    invoice_unit,
+    invoice_type,
+    invoice_money,
+    invoice_tax_money,
+    invoice_time: day(-Number(days)),
+    creator: '赵丽娟',
+  })),
+})
+
+/** Money that the company puts up: for a tender (1) or for a project (2). */
+const margin = (
+  marking: string,
+  name: string,
+  api: string,
+  subjects: string,
+  kinds: { readonly [kind: string]: string },
+  seeds: readonly Data[],
+) =>
+  defineType({
+    marking,
+    name,
+    api,
+    approval: true,
+    title: 'title',
+    form: [
+      radio('margin_type', '类别', kinds, { value: '1' }),
+      pick('funds_type', '款项类型', subjects),
+      pick('project_id', '项目名称', ['tender_project', 'project_list'], { required: true }),
+      input('payer_name', '收款单位', { required: true }),
+      pick('pay_type', '支付方式', 'pay_type'),
+      number('margin_money', '金额(元)', { required: true }),
+      date('plan_return_time', '预计退回日期'),
+      remark(),
+      files(),
+    ],
+    state: { status: 0, pay_time: '', return_time: '', pay_list: [], return_list: [] },
+    seeds: seeds.map(seed => ({
+      title: `${seed.project_id}_${seed.payer_name}_${seed.margin_money}_李晓峰`,
+      margin_type: 2,
+      pay_type: '银行转账',
+      ...seed,
+    })),
+  })
+const deposit = margin(
+  'margin_give',
+  '保证金缴纳',
+  '/finance/margin_give',
+  'margin_type',
+  { 1: '投标保证金', 2: '项目保证金' },
+  [
+    {
+      project_id: '临江新城三期安置房',
+      payer_name: '临江新城投资开发有限公司',
+      funds_type: '履约保证金',
+      margin_money: '1865000.00',
+      plan_return_time: '2027-09-30',
+      status: 1,
+      pay_time: '2026-03-20',
+    },
+    {
+      project_id: '临江新城三期安置房',
+      payer_name: '临江市人力资源和社会保障局',
+      funds_type: '农民工工资保证金',
+      margin_money: '500000.00',
+      plan_return_time: '2027-09-30',
+      approve_status: 1,
+    },
+    {
+      project_id: '云溪区第二实验小学',
+      payer_name: '云溪区教育局',
+      funds_type: '安全文明施工保证金',
+      margin_money: '300000.00',
+      plan_return_time: '2027-06-30',
+    },
+  ],
+)
+const letter = margin(
+  'margin_letter',
+  '保函开具',
+  '/finance/margin_letter',
+  'backletter_type',
+  { 1: '投标保函', 2: '项目保函' },
+  [
+    {
+      project_id: '临江新城三期安置房',
+      payer_name: '临江新城投资开发有限公司',
+      funds_type: '履约保函',
+      margin_money: '9325000.00',
+      procedure_money: '18650.00',
+      status: 1,
+      pay_time: '2026-03-25',
+    },
+    {
+      project_id: '滨河路道路提升改造',
+      payer_name: '临江新城投资开发有限公司',
+      funds_type: '预付款保函',
+      margin_money: '2190000.00',
+      procedure_money: '4380.00',
+    },
+  ],
+)
+
+export default [receipt, deduction, retention, certificate, openInvoice, receivedInvoice, deposit, letter]
