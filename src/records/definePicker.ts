@@ -34,7 +34,7 @@ export interface Picker<T extends { id: Id }> {
   range?: readonly [from: string, to: string]
   /** The filter stands beside `page`, not in `search_field`; without an order unless it is "sorted". */
   flat?: true | 'sorted'
-  /** Start values of the search. */
+  /** Start values of the search. Those without a search field stay. */
   preset?: (given: Given) => Query
   /** In every search, stronger than what the user has entered. What is undefined is left out. */
   filter?: Query | ((given: Given, entered: Readonly<Record<string, unknown>>) => Query)

@@ -38,13 +38,9 @@ export function useRecordList(family: AnyFamily, folder: string) {
   if (list.fresh) onReturn(start)
 
   async function load() {
-    const first = JSON.stringify(search.filter())
+    const loaded = search.load()
     void start()
-    await search.load().catch(() => {})
-    const isNarrowed = Object.entries(search.filter()).some(
-      ([key, value]) => value !== '' && !first.includes(`"${key}"`),
-    )
-    if (isNarrowed) await start()
+    if (await loaded.catch(() => false)) await start()
   }
 
   const add = () => openPage(routeOf(family, folder, 'form'), given.adds, { 'update-form': start })

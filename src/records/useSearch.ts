@@ -36,10 +36,10 @@ export function useSearch(
   preset: Query = {},
 ) {
   const entries = ref<TableSettingEntry[]>([])
-  /** One for each entry. What is preset for no entry stays, whatever the user empties. */
-  const values = reactive<Values>({})
   const names = Object.keys(preset).map(prop => nameKey(preset, prop))
-  const given = Object.fromEntries(Object.entries(preset).filter(([prop]) => !names.includes(prop)))
+  const values = reactive<Values>(
+    Object.fromEntries(Object.entries(preset).filter(([prop]) => !names.includes(prop))),
+  )
 
   /** Fields of the client's own are there at once. True: the server's settings have brought start values. */
   async function load() {
@@ -90,7 +90,7 @@ export function useSearch(
   /** What a search asks for: a range of dates becomes its two ends. */
   function filter(): Query {
     const [from, to] = range ?? ['start_time', 'end_time']
-    const chosen: Values = { ...given, ...values }
+    const chosen: Values = { ...values }
     for (const { prop, inquireType } of entries.value) {
       if (inquireType !== 'dateRange') continue
       const [first, last] = String(chosen[prop] ?? '').split(',')
