@@ -257,7 +257,8 @@ export interface Family<T extends Filed> {
     /** Without the header that names the applicant. */
     applicant?: false
     inserts?: Inserts<T>
-    tables?: { readonly [F in Key<T>]?: Table<Line<T[F]>> }
+    /** Other tables than those of the form's lines; false leaves one out. */
+    tables?: { readonly [F in Key<T>]?: Table<Line<T[F]>> | false }
     buttons?: readonly Action<T>[]
     /** Above the fields. */
     top?: Part

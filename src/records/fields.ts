@@ -1,14 +1,18 @@
 import { reactive, watch, watchEffect } from 'vue'
 import { getFormSetting } from '@/api'
 import { openPicker, summarize } from '@/forms/pickers'
-import { normalizeFormFields } from '@/forms/pipeline'
-import type { FormFieldSetting, Values } from '@/forms/types'
+import { encodeFormValues, normalizeFormFields } from '@/forms/pipeline'
+import type { Attachment, FormFieldSetting, Values } from '@/forms/types'
 import { toast } from '@/platform/messages'
 import { capped } from '@/utils/money'
 import type { AnyFamily, AnyField, AnyFields, AnyOwnFields, AnyRecord, Inserts } from './family'
 import { nameKey, textOf } from './texts'
 
 /* The fields of a form or a detail page: what the server's settings say, completed by the declaration. */
+
+/** What a file field shows of a record: the list that belongs to its ids. */
+export const filesOf = (record: AnyRecord, name: string): Attachment[] => record[listKey(name)] ?? []
+const listKey = (name: string) => name.replace(/_id$/, '_list')
 
 /** Fields that the client holds itself. */
 export const ownFields = (fields: AnyOwnFields): FormFieldSetting[] =>
@@ -59,6 +63,17 @@ export function insertFields(
   }
 }
 
+/** The values as the server stores them, with the names of who and what was chosen and the files behind the ids. */
+export function withNames(fields: FormFieldSetting[], values: Values): Values {
+  const beside = fields.flatMap(({ name, props, _fc_drag_tag: kind }) => {
+    if (kind === 'CustomFileUpload') return [[listKey(name), values[name]]]
+    if (kind === 'CustomImageUpload') return [[listKey(name), props.title]]
+    const isChosen = props.pick || kind === 'userNameSelect'
+    return isChosen ? [[nameKey(values, name) ?? `${name}_name`, props.title ?? '']] : []
+  })
+  return { ...encodeFormValues(fields, values), ...Object.fromEntries(beside) }
+}
+
 /** Tells what is missing before a picker can be opened. True when something is. */
 export function isBlocked({ needs = {} }: Pick<AnyField, 'needs'>, values: Values) {
   const missing = Object.keys(needs).find(name => !values[name] || values[name] === '0')
@@ -88,7 +103,7 @@ export function fillFields(
   for (const [target, text] of Object.entries(fills)) {
     const key = typeof text === 'string' && nameKey(record, text)
     const value = typeof text === 'string' ? record[text] : text(record)
-    write(fields, values, target, value, key ? record[key] : '')
+    write(fields, values, target, value ?? '', key ? record[key] : '')
   }
 }
 
@@ -124,9 +139,12 @@ export function connectFields(
     const { kind, options, fixed, from } = field
     if (kind) setting._fc_drag_tag = kind
     if (typeof options === 'function')
-      void options().then(found => {
-        setting.options = [...found]
-      })
+      options().then(
+        found => {
+          setting.options = [...found]
+        },
+        () => {},
+      )
     else if (options) setting.options = [...options]
     if (fixed === true || (fixed && editing)) setting.props.valuedisabled = true
     if (from) {

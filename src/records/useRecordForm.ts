@@ -2,17 +2,13 @@ import { getCurrentScope, reactive, ref, shallowRef } from 'vue'
 import { recordApi } from '@/api/records'
 import { decodeFormValues, encodeFormValues } from '@/forms/pipeline'
 import { useClosing } from '@/forms/saving'
-import type { Attachment, FormFieldSetting, Values } from '@/forms/types'
+import type { FormFieldSetting, Values } from '@/forms/types'
 import { usePage } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
-import { sum } from '@/utils/money'
 import type { AnyFamily, AnyField, AnyFields, AnyLines, AnyOwnFields, AnyRecord } from './family'
-import { connectFields, fillFields, insertFields, loadFields } from './fields'
+import { connectFields, filesOf, fillFields, insertFields, loadFields } from './fields'
+import { followLines } from './lines'
 import { nameKey } from './texts'
-
-/** What a file field shows of a record: the list that belongs to its ids. */
-export const filesOf = (record: AnyRecord, name: string): Attachment[] =>
-  record[name.replace(/_id$/, '_list')] ?? []
 
 /** A record as it came, with what the client works out. */
 export function arrived({ computed = {} }: Pick<AnyFamily, 'computed'>, record: AnyRecord): AnyRecord {
@@ -65,6 +61,7 @@ export function useRecordForm(family: AnyFamily) {
           rules: family.rules,
           editing: Boolean(id),
         })
+        followLines(lines, values)
       })
       ready.value = true
     } catch (failure) {
@@ -88,13 +85,6 @@ export function useRecordForm(family: AnyFamily) {
       else if (key) props.title = record[key]
     }
     for (const name of Object.keys(lines)) values[name] = record[name] ?? []
-  }
-
-  /** Totals follow their lines. A stored total stays until a line changes. */
-  function recount(name: string) {
-    const rows: Values[] = values[name]
-    for (const [total, from] of Object.entries(lines[name]?.totals ?? {}))
-      values[total] = typeof from === 'function' ? from(rows) : sum(...rows.map(row => row[String(from)]))
   }
 
   const user = useUserStore()
@@ -143,7 +133,9 @@ export function useRecordForm(family: AnyFamily) {
     load,
     fill,
     save,
-    recount,
     capAmounts: () => capAmounts(),
   }
 }
+
+/** Fills fields from another record. */
+export type Fill = ReturnType<typeof useRecordForm>['fill']

@@ -1,0 +1,37 @@
+import { watch, watchEffect } from 'vue'
+import type { Values } from '@/forms/types'
+import { sum } from '@/utils/money'
+import type { AnyLines, AnyRecord } from './family'
+
+/** Picked lines take the place of all others. With a key they are added, and those whose key is known skipped. */
+export function withPicked({ key }: Pick<AnyLines, 'key'>, lines: AnyRecord[], picked: AnyRecord[]) {
+  if (!key) return picked
+  const known = new Set(lines.map(line => String(line[key])))
+  return [...lines, ...picked.filter(line => !known.has(String(line[key])))]
+}
+
+/** Keeps the totals of a form those of its lines. */
+export function followLines(declared: Readonly<Record<string, Pick<AnyLines, 'totals'>>>, values: Values) {
+  for (const [name, { totals = {} }] of Object.entries(declared))
+    for (const [total, from] of Object.entries(totals))
+      watchEffect(() => {
+        const lines: AnyRecord[] = values[name]
+        values[total] =
+          typeof from === 'function' ? from(lines) : sum(...lines.map(line => line[String(from)]))
+      })
+}
+
+/**
+ * Keeps what is worked out of a line up to date. What the user can type over is worked out anew only when what it
+ * depends on changes.
+ */
+export function followFields({ computed = {}, editor }: Pick<AnyLines, 'computed' | 'editor'>, line: Values) {
+  for (const [name, compute] of Object.entries(computed))
+    watch(
+      () => compute?.(line),
+      result => {
+        line[name] = result
+      },
+      { immediate: !(name in editor.fields) },
+    )
+}
