@@ -36,6 +36,10 @@ function process(call: Call, { id, type }: Reference): Data[] {
     },
   ]
 }
+/** One type of the catalogue, not every type whose name begins alike. */
+const ofType = (rows: Data[], { body }: Call) =>
+  body.type ? rows.filter(({ type }) => type === body.type) : rows
+
 const messages = (call: Call) =>
   call.database.all<Data>(
     'SELECT id, kind, name, type, record AS process_id, createtime, unread FROM messages WHERE user = ?',
@@ -53,8 +57,8 @@ export const workspaceCalls: Answers = {
     const { list } = call.ask('inform_notice', 'list', { is_publish: 1, page_size: 5 }) as { list: Data[] }
     return list.map(({ id, title, createtime }) => ({ id, title, createtime }))
   },
-  '/admin/process/list': call => call.page(started(call)),
-  '/admin/approve/list': call => call.page(decided(call, Number(call.body.serach_type) || 0)),
+  '/admin/process/list': call => call.page(ofType(started(call), call)),
+  '/admin/approve/list': call => call.page(ofType(decided(call, Number(call.body.serach_type) || 0), call)),
   '/system/message/list': call => {
     const kind = Number(call.body.inform_type)
     return call.page(messages(call).filter(message => !kind || message.kind === kind))

@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest'
+import { pageTable } from '@/utils/pageTable'
+import { startOf } from './processes'
+
+const starts = (type: string, app_path?: string) => {
+  const { opens, query, asks } =
+    startOf({ id: 1, name: '', type, ...(app_path && { marking_path: { app_path } }) }) ?? {}
+  if (opens) expect(Object.keys(pageTable)).toContain(opens)
+  return [opens, asks ? `${asks.name}: ${asks.options}` : query]
+}
+
+test.each([
+  // Its page would lead away from the form.
+  ['margin_give', 'pages/tabbar/project', 'workBenchProject/pages/project/form', { property: 0 }],
+  ['staff_leave', 'workBenchOawork/pages/staff/index', 'workBenchOawork/pages/staff/leave-form'],
+  ['progress_son', undefined, 'workBenchProgress/pages/progressTotal/detail-form-approve'],
+  ['talents_recruit', 'workBenchOawork/pages/recruit/index', 'workBenchOawork/pages/recruit/form'],
+  ['talents_recruit', 'workBenchOawork/pages/recruit/board'],
+  ['constructor', ''],
+  [
+    'tender_update',
+    'workBenchTender/pages/update-tender/index',
+    'subPages/pages/chooseTenderProject/index',
+    { routetype: 'approve', marking: 'tender_update', is_update: 1 },
+  ],
+  ['procurement_contract_alter', '', 'subPages/pages/chooseProject/procurementCom', { routetype: 'approve' }],
+  ['certificate_apply', '', 'workBenchLicense/pages/licenseApply/form', 'type: 报建用证,投标用证'],
+  ['margin_letter', '', 'workFinance/pages/marginLetter/form', 'marginType: 投标保函,项目保函'],
+])('%s with the list %s starts at %s %o', (type, list, opens, query) => {
+  expect(starts(type, list)).toEqual([opens, query])
+})
