@@ -1,0 +1,147 @@
+import {
+  type Call,
+  type Data,
+  dateTime,
+  day,
+  defineType,
+  type Field,
+  files,
+  number,
+  pick,
+  type RecordType,
+  radio,
+  refuse,
+  remark,
+  select,
+} from '../define'
+
+const leaveTypes = {
+  1: '病假',
+  2: '婚假',
+  3: '事假',
+  4: '调休',
+  5: '年假',
+  6: '产假',
+  7: '护理假',
+  8: '丧假',
+  9: '其他',
+}
+
+/** Everybody has their own applications. Who keeps the company's staff has all of them. */
+const shows = ({ creator }: Data, { session }: Call) =>
+  creator === session.user || ['personnel', 'allDel'].some(right => session.rights.includes(right))
+
+/** Somebody is away, or works longer, from one time to another. */
+const absence = (
+  { before = [], after = [], times = ['开始时间', '结束时间'], length, ...type }: Usual,
+  check?: RecordType['beforeSave'],
+) =>
+  defineType({
+    ...type,
+    approval: true,
+    form: [
+      ...before,
+      dateTime('start_time', times[0], { required: true }),
+      dateTime('end_time', times[1], { required: true }),
+      number('duration', length, { required: true }),
+      ...after,
+      files(),
+    ],
+    search: [
+      pick('creator', '申请人', 'admin_user'),
+      ...before.filter(({ options }) => options).map(({ name }) => name),
+      'firm_id',
+      'approve_status',
+      'createtime',
+    ],
+    shows,
+    beforeSave: (record, call, stored) => {
+      if (record.end_time <= record.start_time) refuse('结束时间必须晚于开始时间')
+      if (!(Number(record.duration) > 0)) refuse(`${length}必须大于0`)
+      check?.(record, call, stored)
+    },
+  })
+interface Usual extends Omit<RecordType, 'form'> {
+  /** Fields around the times. */
+  before?: readonly Field[]
+  after?: readonly Field[]
+  times?: readonly [start: string, end: string]
+  length: string
+}
+
+const from = (days: number, length: number, more: Data = {}): Data => ({
+  start_time: `${day(days)} 09:00:00`,
+  end_time: `${day(days + Math.ceil(length) - 1)} 18:00:00`,
+  duration: length,
+  createtime: `${day(Math.min(days, 2) - 3)} 09:30:00`,
+  ...more,
+})
+
+export default [
+  absence({
+    marking: 'staff_leave',
+    name: '请假',
+    api: '/oawork/staff_leave',
+    before: [select('leave_type', '请假类型', leaveTypes, { required: true })],
+    length: '请假天数',
+    after: [remark('remark', '请假事由')],
+    seeds: [
+      from(-40, 3, { leave_type: 5, remark: '年假，回老家探亲' }),
+      from(-12, 2, { leave_type: 3, remark: '家中装修，需在场验收' }),
+      from(-9, 1, { leave_type: 1, remark: '发烧就诊', creator: '罗军' }),
+      from(-3, 5, { leave_type: 2, remark: '婚假', creator: '欧阳振华' }),
+      from(-6, 0.5, { leave_type: 9, remark: '参加家长会', approve_status: -1 }),
+      from(2, 1, { leave_type: 4, remark: '调休一天', approve_status: 1, approvals: 1, creator: '高伟' }),
+      from(4, 1.5, { leave_type: 3, remark: '办理户口迁移', approve_status: 1 }),
+      from(20, 4, { leave_type: 5, remark: '计划休年假', approve_status: 0 }),
+    ],
+  }),
+
+  absence(
+    {
+      marking: 'staff_erase_leave',
+      name: '销假',
+      api: '/oawork/erase_leave',
+      before: [pick('source_bills_id', '请假单', 'staff_leave', { kind: 'select', required: true })],
+      times: ['实际开始时间', '实际结束时间'],
+      length: '实际休假天数',
+      after: [radio('yet_vacation', '是否休完', ['否', '是'], { value: '1' }), remark('remark', '销假说明')],
+      derived: { source_bills_info: (end, call) => call.find('staff_leave', end.source_bills_id) },
+    },
+    ({ source_bills_id }, call, stored) => {
+      if (call.record('staff_leave', source_bills_id).approve_status !== 99) refuse('审批通过的请假才能销假')
+      const others = call.all('staff_erase_leave', { source_bills_id }).filter(({ id }) => id !== stored?.id)
+      if (others.some(({ approve_status }) => approve_status > 0)) refuse('该请假已提交销假')
+    },
+  ),
+
+  absence({
+    marking: 'staff_evection',
+    name: '出差',
+    api: '/oawork/evection',
+    length: '出差天数',
+    after: [remark('remark', '出差事由')],
+    seeds: [
+      from(-30, 2, { remark: '赴南京参加项目投标' }),
+      from(-8, 4, { remark: '钢材厂家考察', creator: '唐勇' }),
+      from(3, 1, { remark: '云溪区图纸会审', approve_status: 1 }),
+    ],
+  }),
+
+  absence({
+    marking: 'staff_overtime',
+    name: '加班',
+    api: '/oawork/overtime',
+    length: '加班时长(小时)',
+    after: [remark('remark', '加班事由')],
+    seeds: [
+      ['混凝土浇筑值守', -21, '21:30'],
+      ['投标文件装订', -5, '20:30'],
+    ].map(([reason, days, end]) => ({
+      start_time: `${day(Number(days))} 18:30:00`,
+      end_time: `${day(Number(days))} ${end}:00`,
+      duration: end === '21:30' ? 3 : 2,
+      remark: reason,
+    })),
+  }),
+]

@@ -1,0 +1,111 @@
+import { recordApi } from '@/api/records'
+import { approvalBadge } from '@/records/badges'
+import { defineRecord } from '@/records/defineRecord'
+import type { Filed, Id, Rows } from '@/records/family'
+import { labelOf, leaveTypeLabels, yesNoLabels } from '@/utils/labels'
+
+interface Absence extends Filed {
+  start_time: string
+  end_time: string
+  duration: Id
+}
+interface Leave extends Absence {
+  leave_type: number
+}
+interface LeaveEnd extends Absence {
+  source_bills_id: Id
+  source_bills_info?: Leave | null
+  yet_vacation: number
+}
+
+const right = 'personnel/attendance'
+const list = { deletes: 'any' } as const
+const badge = approvalBadge
+
+const typeOf = (leave?: Leave | null) => labelOf(leaveTypeLabels, leave?.leave_type)
+const lengthOf = (leave?: Leave | null) => `${typeOf(leave)}_${leave?.duration ?? ''}天`
+const titled = (...parts: unknown[]) => parts.join('_')
+const rows = (start = '开始时间', end = '结束时间'): Rows<Absence>[] => [
+  { [start]: 'start_time' },
+  { [end]: 'end_time' },
+  { 所属公司: 'firm_name' },
+  { 登记人: 'creator_name', 登记时间: 'createtime' },
+]
+
+async function approvedLeaves() {
+  const { data } = await recordApi<Leave>('/oawork/staff_leave').list({
+    page: 1,
+    page_size: 100,
+    search_field: { approve_status: 99 },
+  })
+  return data.list.map(leave => ({
+    text: titled(lengthOf(leave), leave.start_time, leave.end_time),
+    value: leave.id,
+  }))
+}
+
+export const leave = defineRecord<Leave>({
+  marking: 'staff_leave',
+  name: '请假',
+  api: '/oawork/staff_leave',
+  right,
+  pages: { form: 'leave-form', detail: 'examine-detail' },
+  fields: { leave_type: { shows: typeOf } },
+  list,
+  card: {
+    title: leave => titled(leave.creator_name, leave.department_name, lengthOf(leave)),
+    badge,
+    rows: rows(),
+  },
+})
+
+export const leaveEnd = defineRecord<LeaveEnd>({
+  marking: 'staff_erase_leave',
+  name: '销假',
+  api: '/oawork/erase_leave',
+  right,
+  pages: { form: 'erase-form', detail: 'examine-detail' },
+  fields: {
+    source_bills_id: { options: approvedLeaves, shows: end => lengthOf(end.source_bills_info) },
+    yet_vacation: { shows: end => labelOf(yesNoLabels, end.yet_vacation) },
+  },
+  list,
+  card: {
+    title: end =>
+      titled(
+        end.creator_name,
+        end.department_name,
+        `请假${end.source_bills_info?.duration ?? ''}天`,
+        `已休${end.duration}天`,
+      ),
+    badge,
+    rows: rows('实际开始时间', '实际结束时间'),
+  },
+  form: { approval: 'always' },
+})
+
+export const trip = defineRecord<Absence>({
+  marking: 'staff_evection',
+  name: '出差',
+  api: '/oawork/evection',
+  right,
+  pages: { form: 'evection-form', detail: 'examine-detail' },
+  list,
+  card: { title: trip => titled(trip.creator_name, `${trip.duration}天`), badge, rows: rows() },
+  form: { approval: 'always' },
+})
+
+export const overtime = defineRecord<Absence>({
+  marking: 'staff_overtime',
+  name: '加班',
+  api: '/oawork/overtime',
+  right,
+  pages: { form: 'overtime-form', detail: 'examine-detail' },
+  list,
+  card: {
+    title: work => titled(work.creator_name, work.department_name, `${work.duration}小时`),
+    badge,
+    rows: rows(),
+  },
+  form: { approval: 'always' },
+})
