@@ -82,7 +82,7 @@ const tap = (text: string) =>
     .find(element => element.ariaLabel === text || element.textContent?.trim().startsWith(text))
     ?.click()
 
-it.each([
+it.each<[string, Record<string, string>, string[], number[]]>([
   ['several, with those that the opener holds', { type: 'checkbox', ids: '11,1' }, ['合同5'], [11, 5, 1]],
   ['all but one', { type: 'checkbox', ids: '11,1' }, ['合同11'], [1]],
   ['one in place of the one that the opener holds', { ids: '1' }, ['合同5', '合同7'], [7]],
