@@ -1,5 +1,5 @@
 import { isPhone } from './device'
-import { confirm, toast } from './messages'
+import { confirm, previewImages, toast } from './messages'
 import { allowsDevice } from './permissions'
 
 /** A stored file, as records list it and uploads give it. */
@@ -43,6 +43,12 @@ export function useOfDownload(filename: string) {
   if (/^(doc|xls|ppt|pdf|docx|xlsx|pptx)$/.test(extension)) return 'open'
   if (/^(mp4|avi|rmvb|flv|wmv|mov|mkv)$/.test(extension)) return 'album'
   return 'none'
+}
+
+/** Shows a picture, and offers any other file for download. */
+export function showFile({ filetype = '', fileurl = '' }: Attachment) {
+  if (/^(jpg|gif|png|jpeg|image)$/.test(filetype)) previewImages([fileurl])
+  else void offerDownload(fileurl)
 }
 
 export async function offerDownload(address: string | undefined) {

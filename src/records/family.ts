@@ -256,6 +256,8 @@ export interface Family<T extends Filed> {
     fields?: OwnFields<T>
     /** Without the header that names the applicant. */
     applicant?: false
+    /** What the form is opened with to edit the record, beside its id. */
+    edits?: (record: T) => QueryInput
     inserts?: Inserts<T>
     /** Other tables than those of the form's lines; false leaves one out. */
     tables?: { readonly [F in Key<T>]?: Table<Line<T[F]>> | false }

@@ -61,6 +61,7 @@ export const recordTypePages = {
   car_list: { name: '车辆详情', path: 'workBenchOawork/pages/car/look' },
   car_driver: { name: '驾驶员详情', path: 'workBenchOawork/pages/driver/look' },
   car_apply: { name: '用车申请详情', path: 'workBenchOawork/pages/apply/look' },
+  seal_info: { name: '印章详情', path: 'workBenchOawork/pages/sealInfo/look' },
   seal_apply: { name: '盖章申请详情', path: 'workBenchOawork/pages/sealApply/look' },
   talents_recruit: examined('人才招聘详情', 'workBenchOawork/pages/recruit'),
   progress_son: { name: '计划明细详情', path: 'workBenchProgress/pages/progressTotal/detail-look' },

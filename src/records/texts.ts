@@ -44,8 +44,8 @@ export function textOf(record: AnyRecord, text: Text<AnyRecord>, fields: AnyFiel
   return record[nameKey(record, text) ?? text] ?? null
 }
 
-/** What stands on the page: "-" for a value that is missing. */
-export const shown = (text: unknown) => (isEmpty(text) ? '-' : String(text))
+/** What stands on the page: "-" for a value that is missing, or a switch that is off. */
+export const shown = (text: unknown) => (isEmpty(text) || text === false ? '-' : String(text))
 
 /** The company of a record, with the department if there is one. */
 export const company = ({ firm_name, department_name }: Pick<Filed, 'firm_name' | 'department_name'>) =>

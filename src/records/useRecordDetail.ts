@@ -42,7 +42,7 @@ export function useRecordDetail(family: AnyFamily) {
   })
   const shownFields = computed(() =>
     fields.value.filter(
-      ({ name, title, props }) => !props.disabled && title !== 'id' && !hidden.value.has(name),
+      ({ name, title, props }) => props.disabled !== true && title !== 'id' && !hidden.value.has(name),
     ),
   )
 

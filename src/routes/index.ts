@@ -1,4 +1,5 @@
-import type { Component } from 'vue'
+import { type Component, h } from 'vue'
+import PageProblem from '@/components/PageProblem.vue'
 import type { Query } from '@/platform/pages'
 import type { Declared } from '@/records/defineRecord'
 import { recordTypePages } from '@/records/recordTypePages'
@@ -33,7 +34,8 @@ export async function findPage(route: string, { marking }: Query): Promise<Compo
 
 /** The pages that show records of many types draw them from the declaration of each. */
 async function findDetail(marking = '') {
-  const { folder = '' } = (recordTypePages as Record<string, { folder?: string }>)[marking] ?? {}
+  const types: Partial<Record<string, { path: string; folder?: string }>> = recordTypePages
+  const { path = '', folder = path.replace(/\/[^/]*$/, '') } = types[marking] ?? {}
   const family = (await declared(folder)).find(entry => entry.marking === marking)
-  return family?.detail?.(folder)
+  return family?.detail?.(folder) ?? (() => h(PageProblem, { text: '获取详情失败' }))
 }
