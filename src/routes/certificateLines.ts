@@ -1,0 +1,65 @@
+import type { Amount, Filed, Id, Lines } from '@/records/family'
+import { labelOf, optionsOf, projectDutyLabels, projectDutyOptions, yesNoLabels } from '@/utils/labels'
+
+/** A certificate that somebody's project or tender makes use of. */
+export interface CertificateUse {
+  /** 1: to file a project, 2: for a tender or a project. */
+  type: number
+  admin_cert_id: Id
+  cert_station: Id
+  admin_id: Id
+  username: string
+  type_name: string
+  user_status: Id
+  /** Whether the holder is in use; the server's to say. */
+  use_status?: number
+  is_lock: number
+  staff_cert_cost: Amount
+  start_use_time: string
+  may_end_time: string
+  remark: string
+}
+
+export const dutyOf = (use: CertificateUse) => labelOf(projectDutyLabels, use.cert_station)
+export const lockOf = (use: CertificateUse) => labelOf(yesNoLabels, use.is_lock)
+
+/** The certificates of staff that a record puts to use. */
+export const certificateLines = (type: 1 | 2): Lines<Filed, CertificateUse> => ({
+  title: '明细（人员证书）',
+  popupTitle: '明细',
+  columns: { 项目职责: dutyOf, 姓名: 'username', 证书类型: 'type_name' },
+  key: 'admin_cert_id',
+  live: true,
+  add: [
+    {
+      text: '证书库选择',
+      from: 'certificate',
+      row: certificate => ({
+        type,
+        admin_cert_id: certificate.id,
+        cert_station: '',
+        admin_id: certificate.admin_id,
+        username: String(certificate.username),
+        type_name: String(certificate.type_name),
+        user_status: certificate.admin_status,
+        is_lock: 0,
+        staff_cert_cost: '0.00',
+        start_use_time: '',
+        may_end_time: '',
+        remark: '',
+      }),
+    },
+  ],
+  editor: {
+    fields: {
+      username: { title: '姓名', kind: 'disabledInput' },
+      cert_station: { title: '项目职责', kind: 'select', options: projectDutyOptions, required: true },
+      is_lock: { title: '是否锁证', kind: 'radio', options: optionsOf(yesNoLabels), required: true },
+      staff_cert_cost: { title: '使用费用(元/月)', kind: 'inputNumber' },
+      start_use_time: { title: '开始使用时间', kind: 'datePicker' },
+      may_end_time: { title: '预计结束时间', kind: 'datePicker', required: true },
+      remark: { title: '备注', kind: 'textarea' },
+    },
+    checked: true,
+  },
+})
