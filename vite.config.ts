@@ -3,6 +3,7 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
+import { codeSplitting } from './build/chunks.ts'
 import { firstView } from './build/firstView.ts'
 import { iconFont } from './build/iconFont.ts'
 import { welcome } from './build/welcome.ts'
@@ -23,8 +24,7 @@ export default defineConfig({
     welcome(),
   ],
   build: {
-    // What every start needs is one file.
-    rolldownOptions: { output: { codeSplitting: { groups: [{ name: 'start', tags: ['$initial'] }] } } },
+    rolldownOptions: { output: { codeSplitting } },
   },
   server: { port, host: true },
   preview: { port, host: true },

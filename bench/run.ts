@@ -1,0 +1,71 @@
+import { cpSync, mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join, resolve } from 'node:path'
+import { VantResolver } from '@vant/auto-import-resolver'
+import vue from '@vitejs/plugin-vue'
+import components from 'unplugin-vue-components/vite'
+import { build } from 'vite'
+import { browserOptions, chromium } from '../tests/chromium'
+import { coldStart, type Start } from './coldStart'
+import { serve } from './serve'
+import { buildWholeApp } from './wholeApp'
+
+const rounds = 15
+const folder = mkdtempSync(join(tmpdir(), 'bench-'))
+process.on('exit', () => rmSync(folder, { recursive: true }))
+
+const { dist, missing, strangers } = await buildWholeApp(join(folder, 'app'))
+await build({
+  configFile: false,
+  root: resolve('bench/minimal'),
+  base: './',
+  logLevel: 'error',
+  plugins: [vue(), components({ dirs: [], dts: false, resolvers: [VantResolver()] })],
+  build: { outDir: join(folder, 'minimal') },
+})
+cpSync('bench/static.html', join(folder, 'static/index.html'))
+
+const sites = {
+  'static page': await serve(join(folder, 'static')),
+  'minimal app': await serve(join(folder, 'minimal')),
+  'this app': await serve(dist),
+}
+type Site = keyof typeof sites
+const starts: Record<Site, Start[]> = { 'static page': [], 'minimal app': [], 'this app': [] }
+
+const browser = await chromium.launch(browserOptions())
+for (let round = 0; round < rounds; round++)
+  for (const [name, { url }] of Object.entries(sites))
+    starts[name as Site].push(await coldStart(browser, url))
+
+const median = (site: Site, what: keyof Start) => {
+  const sorted = starts[site].map(start => start[what]).sort((a, b) => a - b)
+  return sorted[sorted.length >> 1] ?? Number.NaN
+}
+const row = (site: Site) => ({
+  'first paint, ms': Math.round(median(site, 'firstPaint')),
+  'sign-in usable, ms': Math.round(median(site, 'usable')),
+  'tap to next page, ms': Math.round(median(site, 'nextPage')) || '–',
+  requests: median(site, 'requests'),
+  'kB (gzip)': Math.round(median(site, 'bytes') / 100) / 10,
+})
+console.log(`Medians of ${rounds} cold starts in turns, processor slowed 4 times`)
+console.table(Object.fromEntries((Object.keys(sites) as Site[]).map(site => [site, row(site)])))
+
+const ratio = (what: keyof Start, yardstick: Site) => median('this app', what) / median(yardstick, what)
+// A further measurement is a file like coldStart.ts and a line here.
+const goals: [string, number, number][] = [
+  ['first paint / static page', ratio('firstPaint', 'static page'), 1.5],
+  ['sign-in usable / minimal app', ratio('usable', 'minimal app'), 1.25],
+  ['kB until sign-in is usable', median('this app', 'bytes') / 1000, 100],
+  ['pages that load code of another module', strangers.length, 0],
+]
+for (const [what, value, limit] of goals)
+  console.log(
+    `${value <= limit ? 'reached' : 'MISSED '}  ${what}: ${Number(value.toFixed(2))} (at most ${limit})`,
+  )
+for (const stranger of strangers) console.log(`         ${stranger}`)
+console.log(`${missing} pages are not written yet and had a simple one in their place.`)
+
+await browser.close()
+for (const site of Object.values(sites)) site.close()
