@@ -90,6 +90,21 @@ class Phone {
     await this.find(text, card).tap()
   }
 
+  /** Swipes to the left over what bears this text or this name. */
+  async swipe(text: string) {
+    const place = this.find(text)
+    await place.scrollIntoViewIfNeeded()
+    const box = await place.boundingBox()
+    const y = (box?.y ?? 0) + 5
+    const devTools = await this.page.context().newCDPSession(this.page)
+    for (const x of [300, 200, 100])
+      await devTools.send('Input.dispatchTouchEvent', {
+        type: x === 300 ? 'touchStart' : 'touchMove',
+        touchPoints: [{ x, y }],
+      })
+    await devTools.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  }
+
   /** Replaces what stands in the field with this label. */
   async fill(label: string, text: string) {
     await this.page.getByLabel(label, { exact: true }).fill(text)
@@ -110,12 +125,32 @@ class Phone {
     await this.page.locator('.van-toast', { hasText: text }).filter({ visible: true }).waitFor()
   }
 
+  /** Swipes a card to the left, which shows its actions. */
+  async swipe(card: string) {
+    const place = this.page.locator('[data-card]', { hasText: card }).last()
+    await place.scrollIntoViewIfNeeded()
+    const { x, y, width, height } = (await place.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 }
+    const client = await this.page.context().newCDPSession(this.page)
+    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', left = 0) =>
+      client.send('Input.dispatchTouchEvent', {
+        type,
+        touchPoints: type === 'touchEnd' ? [] : [{ x: x + width - 30 - left, y: y + height / 2 }],
+      })
+    await touch('touchStart')
+    for (const left of [20, 80, 160, 240]) await touch('touchMove', left)
+    await touch('touchEnd')
+    await client.detach()
+  }
+
   private find(text: string, card?: string) {
     const { page } = this
-    const place = card ? page.locator('[data-card], tr', { hasText: card }) : page.locator('body')
+    const place = card
+      ? page.locator('[data-card], tr, .van-swipe-cell', { hasText: card })
+      : page.locator('body')
     return place
       .getByText(text, { exact: true })
       .or(place.getByLabel(text, { exact: true }))
+      .or(place.getByAltText(text, { exact: true }))
       .filter({ visible: true })
       .last()
   }

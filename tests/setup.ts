@@ -16,29 +16,26 @@ declare module 'vitest' {
   }
 }
 
+const settings = { VITE_API_URL: '', VITE_ASSET_HOST: '', VITE_STORAGE_URL: '', NODE_ENV: 'production' }
+
+async function build(dist: string) {
+  const words = ['node_modules/vite/bin/vite.js', 'build', '--outDir', dist, '--emptyOutDir']
+  await promisify(execFile)(process.execPath, words, { env: { ...process.env, ...settings } })
+}
+
 /** Runs once, before the first flow. */
 export default async function setup(project: TestProject) {
   const folder = await mkdtemp(join(tmpdir(), 'flows-'))
-  const build = () => {
-    const own = { VITE_API_URL: '', VITE_ASSET_HOST: '', VITE_STORAGE_URL: '', NODE_ENV: 'production' }
-    const words = ['node_modules/vite/bin/vite.js', 'build', '--logLevel', 'error']
-    return promisify(execFile)(
-      process.execPath,
-      [...words, '--outDir', join(folder, 'dist'), '--emptyOutDir'],
-      {
-        env: { ...process.env, ...own },
-      },
-    )
-  }
-  const [browser] = await Promise.all([chromium.launchServer(browserOptions()), build()])
-  createApp({
-    dataDir: join(folder, 'data'),
-    defaultPassword: project.vite.config.env.VITE_DEFAULT_PASSWORD,
-  }).close()
+  const dist = join(folder, 'dist')
+  await build(dist)
+  project.onTestsRerun(() => build(dist))
+
+  const defaultPassword = project.vite.config.env.VITE_DEFAULT_PASSWORD
+  createApp({ dataDir: join(folder, 'data'), defaultPassword }).close()
+
+  const browser = await chromium.launchServer(browserOptions())
   project.provide('browser', browser.wsEndpoint())
   project.provide('folder', folder)
-  project.onTestsRerun(async () => void (await build()))
-
   return async () => {
     await browser.close()
     await rm(folder, { recursive: true })

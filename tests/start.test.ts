@@ -5,15 +5,9 @@ import { newPhone } from './app'
 test('from the first start to signing out', async () => {
   const phone = await newPhone()
   const { page } = phone
-  const swipeLeft = async () => {
-    await page.mouse.move(300, 400)
-    await page.mouse.down()
-    await page.mouse.move(50, 400, { steps: 5 })
-    await page.mouse.up()
-  }
-  await swipeLeft()
-  await swipeLeft()
-  await page.getByRole('img', { name: '立即体验' }).tap()
+  await phone.swipe('引导页')
+  await phone.swipe('引导页')
+  await phone.tap('立即体验')
 
   await phone.tap('登录')
   await phone.sees('服务条款和使用条件')

@@ -1,0 +1,46 @@
+import { test } from 'vitest'
+import { signIn } from './app'
+
+test('a procurement contract is added, approved, signed and altered', async () => {
+  const staff = await signIn('staff')
+  await staff.open('workBenchProject/pages/procurement/index')
+  await staff.tap('新增')
+  await staff.fill('合同名称', '脚手架租赁合同')
+  await staff.tap('请选择项目名称')
+  await staff.tap('临江新城三期安置房')
+  await staff.tap('确定')
+  await staff.tap('请选择供应商')
+  await staff.tap('力合机械租赁有限公司')
+  await staff.tap('确定')
+  await staff.fill('合同金额(元)', '86000')
+  await staff.tap('提交审批')
+  await staff.toast('操作成功')
+
+  const approve = async (account: 'manager' | 'director', list: string, title: string) => {
+    const approver = await signIn(account)
+    await approver.open(list)
+    await approver.tap(title)
+    await approver.tap('审批')
+    await approver.tap('确认同意')
+    await approver.toast('操作成功')
+  }
+  for (const account of ['manager', 'director'] as const)
+    await approve(account, 'workBenchProject/pages/procurement/index', '脚手架租赁合同')
+
+  await staff.open('workBenchProject/pages/procurement/index')
+  await staff.swipe('脚手架租赁合同')
+  await staff.tap('合同签订', '脚手架租赁合同')
+  await staff.fill('签订地址', '临江市')
+  await staff.tap('确认')
+  await staff.toast('变更成功')
+  await staff.sees('已签订')
+
+  await staff.swipe('脚手架租赁合同')
+  await staff.tap('合同变更', '脚手架租赁合同')
+  await staff.sees('合同变更列表')
+  await staff.tap('新增')
+  await staff.fill('合同变更名称', '增加两层外架')
+  await staff.fill('本次合同变更金额(元)', '12000.00')
+  await staff.tap('提交审批')
+  await staff.sees('增加两层外架')
+})

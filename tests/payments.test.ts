@@ -1,0 +1,54 @@
+import { test } from 'vitest'
+import { signIn } from './app'
+
+const list = 'workFinance/pages/everydayPay/index'
+
+test('an everyday payment is applied for, approved and paid in two parts', async () => {
+  const staff = await signIn('staff')
+  await staff.open(list)
+  await staff.tap('新增')
+  await staff.tap('请选择付款对象')
+  await staff.tap('鼎石混凝土有限公司')
+  await staff.tap('确定')
+  await staff.tap('请选择款项类型')
+  await staff.tap('办公费')
+  await staff.tap('确定')
+  await staff.tap('请选择支付方式')
+  await staff.tap('银行转账')
+  await staff.tap('确定')
+  await staff.fill('申请金额(元)', '1500.50')
+  await staff.tap('提交审批')
+  await staff.toast('操作成功')
+  const title = '鼎石混凝土有限公司_1500.50_李晓峰'
+  await staff.sees(title)
+
+  for (const account of ['manager', 'director'] as const) {
+    const approver = await signIn(account)
+    await approver.open(list)
+    await approver.tap(title)
+    await approver.tap('审批')
+    await approver.tap('确认同意')
+    await approver.sees('日常付款列表')
+  }
+
+  await staff.tap(title)
+  for (const [amount, open] of [
+    ['1000', '500.50'],
+    ['600', '0.00'],
+  ] as const) {
+    await staff.tap('支付')
+    await staff.fill('本次支付金额(元)', amount)
+    await staff.tap('请选择支付账户')
+    await staff.tap('集团基本户')
+    await staff.tap('确定')
+    await staff.tap('请选择交易日期')
+    await staff.tap('确认')
+    await staff.tap('提交')
+    await staff.toast('操作成功')
+    await staff.sees(open)
+  }
+  await staff.sees('已完成支付')
+  await staff.tap('支付记录')
+  await staff.sees('日常付款支付列表')
+  await staff.sees('500.50')
+})
