@@ -22,8 +22,8 @@ const right = 'personnel/attendance'
 const list = { deletes: 'any' } as const
 const badge = approvalBadge
 
-const typeOf = (leave?: Leave | null) => labelOf(leaveTypeLabels, leave?.leave_type)
-const lengthOf = (leave?: Leave | null) => `${typeOf(leave)}_${leave?.duration ?? ''}天`
+const typeOf = ({ leave_type }: Leave) => labelOf(leaveTypeLabels, leave_type)
+const lengthOf = (leave: Leave) => `${typeOf(leave)}_${leave.duration}天`
 const titled = (...parts: unknown[]) => parts.join('_')
 const rows = (start = '开始时间', end = '结束时间'): Rows<Absence>[] => [
   { [start]: 'start_time' },
@@ -66,7 +66,10 @@ export const leaveEnd = defineRecord<LeaveEnd>({
   right,
   pages: { form: 'erase-form', detail: 'examine-detail' },
   fields: {
-    source_bills_id: { options: approvedLeaves, shows: end => lengthOf(end.source_bills_info) },
+    source_bills_id: {
+      options: approvedLeaves,
+      shows: end => end.source_bills_info && lengthOf(end.source_bills_info),
+    },
     yet_vacation: { shows: end => labelOf(yesNoLabels, end.yet_vacation) },
   },
   list,

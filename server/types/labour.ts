@@ -1,0 +1,88 @@
+import { type Data, defineType, files, image, input, number, pick, radio, remark } from '../define'
+
+const team = defineType({
+  marking: 'labour_team',
+  name: '劳务班组',
+  api: '/labourservice/team',
+  form: [
+    radio('source', '班组来源', { 1: '自有班组', 2: '供应商' }, { required: true, value: '1' }),
+    pick('supplier', '供应商', 'basicInfo_relationalCompany_list1'),
+    input('team_name', '班组名称', { required: true }),
+    pick('principal', '班组负责人', 'admin_user', { required: true }),
+    input('team_phone', '联系电话', { required: true }),
+    remark(),
+    files(),
+  ],
+  search: ['team_name', 'principal', 'supplier', 'firm_id', 'time'],
+  derived: { worker_count: ({ id }, call) => call.all('labour_roster', { team_id: id }).length },
+  seeds: [
+    { source: 1, team_name: '钢筋一班', principal: '高伟', team_phone: '13700040001' },
+    { source: 1, team_name: '木工二班', principal: '梁晨', team_phone: '13700040002' },
+    {
+      source: 2,
+      supplier: '众匠建筑劳务有限公司',
+      team_name: '众匠砌筑抹灰班组（临江新城三期安置房项目）',
+      principal: '高伟',
+      team_phone: '13700040003',
+    },
+  ],
+})
+
+const worker = defineType({
+  marking: 'labour_roster',
+  name: '工人花名册',
+  api: '/labourservice/roster',
+  form: [
+    input('worker_name', '姓名', { required: true }),
+    radio('worker_sex', '性别', { 1: '男', 2: '女', 0: '未知' }, { value: '1' }),
+    input('id_number', '身份证号', { required: true }),
+    number('worker_age', '年龄'),
+    input('worker_phone', '联系电话', { required: true }),
+    input('address', '家庭住址'),
+    pick('type_id', '工种', 'worker_craft_type', { required: true }),
+    radio('worer_nature', '工人性质', { 1: '自有工人', 2: '劳务分包', 3: '临时用工' }, { required: true }),
+    pick('team_id', '所属班组', 'labour_team'),
+    input('bank_name', '开户银行'),
+    input('bank_number', '银行卡号'),
+    remark(),
+    number('worker_cost', '点工工价(元/工天)'),
+    number('overtime_cost', '加班费(元/小时)'),
+    image('worker_photo', '图片'),
+    files(),
+  ],
+  search: ['worker_name', 'id_number', 'type_id', 'worer_nature', 'team_id', 'firm_id', 'time'],
+  /** 0 finds those who belong to no team. */
+  filters: { team_id: (worker, team) => String(worker.team_id || 0) === team },
+  seeds: [
+    ['张铁柱', 1, 46, '钢筋工', 1, '钢筋一班', 360],
+    ['李大勇', 1, 38, '钢筋工', 1, '钢筋一班', 350],
+    ['王秀兰', 2, 41, '普工', 1, '钢筋一班', 240],
+    ['赵永刚', 1, 52, '木工', 1, '木工二班', 380],
+    ['刘建设', 1, 35, '木工', 1, '木工二班', 370],
+    ['陈家旺', 1, 44, '砌筑工', 2, '众匠砌筑抹灰班组（临江新城三期安置房项目）', 340],
+    ['杨满仓', 1, 49, '砌筑工', 2, '众匠砌筑抹灰班组（临江新城三期安置房项目）', 340],
+    ['周小妹', 2, 33, '普工', 2, '众匠砌筑抹灰班组（临江新城三期安置房项目）', 230],
+    ['吴根生', 1, 40, '架子工', 3, '', 400],
+    ['郑海涛', 1, 29, '电工', 3, '', 390],
+    ['买买提·阿不都热合曼', 1, 31, '焊工', 3, '', 420],
+    ['何春燕', 2, 45, '普工', 3, '', 220],
+  ].map(
+    ([worker_name, worker_sex, worker_age, type_id, worer_nature, team_id, worker_cost], index): Data => ({
+      worker_name,
+      worker_sex,
+      worker_age,
+      type_id,
+      worer_nature,
+      team_id,
+      worker_cost,
+      overtime_cost: Number(worker_cost) / 8,
+      id_number: `320501${2026 - Number(worker_age)}0315${1010 + index}`,
+      worker_phone: `137000500${String(index + 1).padStart(2, '0')}`,
+      address: '江苏省临江市云溪区',
+      bank_name: '临江商业银行',
+      bank_number: `62220000000000${1000 + index}`,
+    }),
+  ),
+})
+
+export default [team, worker]

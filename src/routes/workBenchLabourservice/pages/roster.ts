@@ -1,0 +1,72 @@
+import { defineRecord } from '@/records/defineRecord'
+import type { Amount, Filed, Id } from '@/records/family'
+import { labelOf, sexOptions, workerTypeOptions } from '@/utils/labels'
+
+interface Worker extends Filed {
+  worker_name: string
+  worker_sex: number
+  id_number: string
+  worker_age: number
+  worker_phone: string
+  address: string
+  type_id: Id
+  worer_nature: number
+  team_id: Id
+  bank_name: string
+  bank_number: string
+  remark: string
+  worker_cost: Amount
+  overtime_cost: Amount
+  worker_photo: Id
+  attachment_id: string
+}
+
+export default defineRecord<Worker>({
+  marking: 'labour_roster',
+  name: '工人花名册',
+  api: '/labourservice/roster',
+  right: 'labourService/manage/roster',
+  titles: { list: '工人花名册', form: '工人', detail: '工人花名册查看' },
+
+  fields: {
+    worker_sex: { options: sexOptions },
+    type_id: { from: 'workcraft_type' },
+    worer_nature: { options: workerTypeOptions },
+    team_id: { from: 'team' },
+  },
+
+  list: { deletes: 'any' },
+  card: {
+    title: ({ worker_name, worker_sex, worker_age }) =>
+      `${worker_name || '-'} ${labelOf(sexOptions, worker_sex)} ${worker_age}`,
+    rows: [
+      { 用工性质: 'worer_nature' },
+      { 身份证号: 'id_number' },
+      { 所属班组: 'team_id', 工种: 'type_id' },
+      { 登记日期: 'createtime', 登记人: 'creator_name' },
+      { 所属公司: 'firm_name' },
+    ],
+  },
+
+  form: {
+    fields: {
+      worker_name: { title: '姓名', required: true },
+      worker_sex: { title: '性别', kind: 'radio', value: 1 },
+      id_number: { title: '身份证号', required: true },
+      worker_age: { title: '年龄', kind: 'inputNumber' },
+      worker_phone: { title: '联系电话', required: true },
+      address: { title: '家庭住址' },
+      type_id: { title: '工种', required: true },
+      worer_nature: { title: '工人性质', kind: 'radio', required: true, value: 1 },
+      team_id: { title: '所属班组' },
+      bank_name: { title: '开户银行' },
+      bank_number: { title: '银行卡号' },
+      remark: { title: '备注', kind: 'textarea' },
+      worker_cost: { title: '点工工价(元/工天)', kind: 'inputNumber' },
+      overtime_cost: { title: '加班费(元/小时)', kind: 'inputNumber' },
+      worker_photo: { title: '图片', kind: 'CustomImageUpload' },
+      attachment_id: { title: '附件', kind: 'CustomFileUpload' },
+    },
+  },
+  detail: { below: () => import('./roster/Photo.vue') },
+})
