@@ -1,0 +1,84 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { type App, createApp, h, nextTick, reactive } from 'vue'
+import type { AnyLines } from './family'
+import LineSection from './LineSection.vue'
+// Fetched before the first tap, which would wait too long for it.
+import './LineEditor.vue'
+
+vi.mock('@/platform/messages', async original => ({
+  ...(await original<object>()),
+  confirm: async () => true,
+}))
+
+const declared: AnyLines = {
+  title: '明细',
+  columns: { 名称: 'name' },
+  add: [{ text: '添加行', row: () => ({ name: '' }) }],
+  editor: { fields: { name: { title: '名称' } } },
+}
+
+let app: App
+afterEach(() => {
+  app.unmount()
+  document.body.innerHTML = ''
+})
+
+/** A form with two lines; `tap` taps what bears the text, `type` writes into the open editor. */
+function show(more: Partial<AnyLines> = {}) {
+  const values = reactive({ item: [{ name: '甲' }, { name: '乙' }] })
+  app = createApp(() => h(LineSection, { name: 'item', declared: { ...declared, ...more }, values }))
+  app.mount(document.body.appendChild(document.createElement('div')))
+  const find = (text: string) =>
+    [...document.querySelectorAll<HTMLElement>('button, td, [role=button]')].find(
+      element => element.textContent === text || element.getAttribute('aria-label') === text,
+    )
+  return {
+    names: () => values.item.map(line => line.name),
+    async tap(text: string) {
+      await vi.waitFor(() => expect(find(text)).toBeDefined())
+      find(text)?.click()
+      await nextTick()
+    },
+    async type(text: string) {
+      const input = await vi.waitFor(() => {
+        const found = document.querySelector('textarea')
+        expect(found).toBeTruthy()
+        return found as HTMLTextAreaElement
+      })
+      input.value = text
+      input.dispatchEvent(new Event('input'))
+      await nextTick()
+    },
+  }
+}
+
+test.each([
+  ['a copy is written back by 确认', {}, '确认', ['丙', '乙']],
+  ['a copy is dropped when the editor closes', {}, '关闭', ['甲', '乙']],
+  ['a live line keeps what was typed when the editor closes', { live: true }, '关闭', ['丙', '乙']],
+  ['删除 takes the line out', {}, '删除', ['乙']],
+] as const)('%s', async (_, more, button, names) => {
+  const form = show(more)
+  await form.tap('甲')
+  await form.type('丙')
+  await form.tap(button)
+  await vi.waitFor(() => expect(form.names()).toEqual(names))
+})
+
+test('an editor starts with the line as it is, whatever was dropped before', async () => {
+  const form = show()
+  await form.tap('甲')
+  await form.type('丙')
+  await form.tap('关闭')
+  await form.tap('甲')
+  await form.tap('确认')
+  expect(form.names()).toEqual(['甲', '乙'])
+})
+
+test('an added line opens at once', async () => {
+  const form = show()
+  await form.tap('添加行')
+  await form.type('丙')
+  await form.tap('确认')
+  await vi.waitFor(() => expect(form.names()).toEqual(['甲', '乙', '丙']))
+})

@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest'
+import { nextTick, reactive } from 'vue'
+import { difference, exact, product } from '@/utils/money'
+import type { AnyLines, AnyRecord } from './family'
+import { followFields, followLines, withPicked } from './lines'
+
+const values = (lines: AnyRecord[]) => reactive<AnyRecord>({ item: lines, total: '99.00' })
+const amounts = (lines: AnyRecord[]) => exact.sum(...lines.map(line => line.money))
+
+test.each([
+  ['rounded to cents', 'money', [{ money: 2.25 }, { money: '0.3' }], '2.55'],
+  ['exact in decimals', 'money', [{ money: 0.1 }, { money: 0.2 }], '0.30'],
+  ['without what is no amount', 'money', [{ money: '' }, { money: '—' }, {}, { money: '7' }], '7.00'],
+  ['nothing without lines', 'money', [], '0.00'],
+  ['what a function makes of the lines', amounts, [{ money: '12.5' }, { money: 3 }], '15.5'],
+] as const)('a total is %s', (_, total, lines, sum) => {
+  const form = values([...lines])
+  followLines({ item: { totals: { total } } }, form)
+  expect(form.total).toBe(sum)
+})
+
+test('a total follows every change of the lines', async () => {
+  const form = values([{ money: 1 }, { money: 2 }])
+  followLines({ item: { totals: { total: 'money' } } }, form)
+  const totals = []
+  for (const change of [
+    () => form.item.push({ money: 4 }),
+    () => form.item.splice(0, 1),
+    () => {
+      form.item[0].money = '2.5'
+    },
+    () => {
+      form.item = [{ money: 8 }]
+    },
+  ]) {
+    change()
+    await nextTick()
+    totals.push(form.total)
+  }
+  expect(totals).toEqual(['7.00', '6.00', '6.50', '8.00'])
+})
+
+test.each([
+  ['take the place of all lines', undefined, ['7 new', '9 new']],
+  ['are added, unless their key is known', 'material_id', ['7 old', '8 old', '9 new']],
+])('picked lines %s', (_, key, expected) => {
+  const lines = [7, 8].map(material_id => ({ material_id, text: `${material_id} old` }))
+  const picked = ['7', '9'].map(material_id => ({ material_id, text: `${material_id} new` }))
+  const found = withPicked({ ...(key && { key }) }, lines, picked)
+  expect(found.map(line => line.text)).toEqual(expected)
+})
+
+const settled = { computed: { money: (line: AnyRecord) => product(line.count, line.price) } }
+test.each<[string, Partial<AnyLines>, string[], AnyRecord, AnyRecord, string]>([
+  ['is there at once', settled, [], { count: '3', price: '0.1' }, {}, '0.30'],
+  ['follows its sources', settled, [], { count: 1, price: '33.333' }, { count: 3 }, '100.00'],
+  ['may be empty-handed', settled, [], { count: '', price: 5 }, { price: 'x' }, '0.00'],
+  ['stays as typed', settled, ['money'], { count: 2, price: 5, money: '9' }, { price: 5 }, '9'],
+  [
+    'is typed until a source changes',
+    settled,
+    ['money'],
+    { count: 2, price: 5, money: '9' },
+    { count: 3 },
+    '15.00',
+  ],
+  [
+    'can build on another',
+    { computed: { money: line => difference(line.gross, 1), gross: line => product(line.count, 2) } },
+    [],
+    { count: 1 },
+    { count: 4 },
+    '7.00',
+  ],
+])('what is worked out of a line %s', async (_, declared, editable, start, change, money) => {
+  const line = reactive(start)
+  const fields = Object.fromEntries(editable.map(name => [name, { title: name }]))
+  followFields({ ...declared, editor: { fields } }, line)
+  Object.assign(line, change)
+  await nextTick()
+  expect(line.money).toBe(money)
+})

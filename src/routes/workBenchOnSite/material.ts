@@ -1,0 +1,76 @@
+import type { Filed, Id, Lines, OwnFields, Rows } from '@/records/family'
+
+/** A document about the materials of a project. */
+export interface MaterialDocument<Line> extends Filed {
+  project_id: Id
+  material_detail: string
+  item: Line[]
+}
+type Known = Record<'name' | 'type_name' | 'brand' | 'number' | 'spec' | 'unit', Id>
+export interface MaterialLine extends Known {
+  material_id: Id
+  remark: string
+}
+
+/** The line for what was chosen: a material itself, or something that names one. */
+export const lineOf = ({
+  id,
+  material_id = id,
+  name,
+  type_name,
+  brand,
+  number,
+  spec,
+  unit,
+}: Known & { id: Id; material_id?: Id }): MaterialLine => ({
+  ...{ material_id, name, type_name, brand, number, spec, unit },
+  remark: '',
+})
+
+/** Lines are chosen for a project. */
+export const ofProject = {
+  needs: { project_id: '请先选择项目' },
+  query: ({ project_id }: { project_id: Id }) => ({ project_id }),
+}
+
+interface Section<T, L> extends Pick<Lines<T, L>, 'add' | 'computed' | 'totals'> {
+  /** The columns between the name and the remark. */
+  columns: Rows<L>
+  /** What a tap on a line shows between the material and the remark. Default: the columns. */
+  popup?: Rows<L>
+  /** The title of the editor. */
+  title?: string
+  /** What it shows of the material besides the usual. */
+  more?: Rows<L>
+  /** What the user enters, besides a remark. */
+  entered: OwnFields<L>
+}
+
+/** The lines of such a document. */
+export const materialLines = <T, L extends MaterialLine>({
+  columns,
+  popup = columns,
+  title = '材料详情',
+  more,
+  entered,
+  ...section
+}: Section<T, L>): Lines<T, L> => ({
+  ...section,
+  title: '材料明细',
+  popupTitle: '明细',
+  columns: { 材料名称: 'name', ...columns, 备注: 'remark' },
+  popup: {
+    ...{ 材料名称: 'name', 材料编号: 'number', 材料分类: 'type_name', 单位: 'unit', 规格: 'spec' },
+    ...popup,
+    备注: 'remark',
+  },
+  editor: {
+    title,
+    more: { 材料编号: 'number', 型号规格: 'spec', 单位: 'unit', 品牌: 'brand', ...more },
+    fields: {
+      name: { title: '物品名称', kind: 'disabledInput', required: true },
+      ...entered,
+      remark: { title: '备注', kind: 'textarea' },
+    },
+  },
+})
