@@ -90,19 +90,22 @@ class Phone {
     await this.find(text, card).tap()
   }
 
-  /** Swipes to the left over what bears this text or this name. */
+  /** Swipes to the left over what bears the text: turns a picture over, or shows what can be done with a card. */
   async swipe(text: string) {
-    const place = this.find(text)
+    const { page } = this
+    const place = page.getByText(text).or(page.getByAltText(text)).filter({ visible: true }).last()
     await place.scrollIntoViewIfNeeded()
-    const box = await place.boundingBox()
-    const y = (box?.y ?? 0) + 5
-    const devTools = await this.page.context().newCDPSession(this.page)
-    for (const x of [300, 200, 100])
-      await devTools.send('Input.dispatchTouchEvent', {
-        type: x === 300 ? 'touchStart' : 'touchMove',
-        touchPoints: [{ x, y }],
+    const { y = 0, height = 0 } = (await place.boundingBox()) ?? {}
+    const devTools = await page.context().newCDPSession(page)
+    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...at: number[]) =>
+      devTools.send('Input.dispatchTouchEvent', {
+        type,
+        touchPoints: at.map(x => ({ x, y: y + height / 2 })),
       })
-    await devTools.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+    await touch('touchStart', 330)
+    for (const x of [310, 250, 170, 90]) await touch('touchMove', x)
+    await touch('touchEnd')
+    await devTools.detach()
   }
 
   /** Replaces what stands in the field with this label. */
@@ -123,23 +126,6 @@ class Phone {
   /** Waits for a short message. */
   async toast(text: string) {
     await this.page.locator('.van-toast', { hasText: text }).filter({ visible: true }).waitFor()
-  }
-
-  /** Swipes a card to the left, which shows its actions. */
-  async swipe(card: string) {
-    const place = this.page.locator('[data-card]', { hasText: card }).last()
-    await place.scrollIntoViewIfNeeded()
-    const { x, y, width, height } = (await place.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 }
-    const client = await this.page.context().newCDPSession(this.page)
-    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', left = 0) =>
-      client.send('Input.dispatchTouchEvent', {
-        type,
-        touchPoints: type === 'touchEnd' ? [] : [{ x: x + width - 30 - left, y: y + height / 2 }],
-      })
-    await touch('touchStart')
-    for (const left of [20, 80, 160, 240]) await touch('touchMove', left)
-    await touch('touchEnd')
-    await client.detach()
   }
 
   private find(text: string, card?: string) {
