@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { defaultPassword } from '../src/utils/settings'
 import { signIn } from './app'
 
 type Phone = Awaited<ReturnType<typeof signIn>>
@@ -103,4 +104,94 @@ test('a work report reaches the colleagues it is meant for', async () => {
   await staff.toast('删除成功')
   await staff.sees('共计')
   await staff.misses('完成桩基检测')
+})
+
+test('a plan is written, done and deleted', async () => {
+  const manager = await signIn('manager')
+  await openTile(manager, '日程管理')
+  await manager.tap('新增')
+  for (const day of ['计划开始时间', '计划结束时间']) {
+    await manager.tap(day)
+    await manager.tap('确认')
+  }
+  await manager.fill('日程内容', '召开图纸会审')
+  await manager.tap('提交')
+  await manager.toast('操作成功')
+
+  await manager.swipe('召开图纸会审')
+  await manager.tap('编辑', '召开图纸会审')
+  await manager.tap('已办')
+  await manager.tap('提交')
+  await manager.toast('操作成功')
+  await manager.sees('已办')
+
+  await manager.swipe('召开图纸会审')
+  await manager.tap('删除', '召开图纸会审')
+  await manager.tap('确认')
+  await manager.toast('删除成功')
+  await manager.misses('召开图纸会审')
+  await manager.sees('部门月度总结')
+
+  const staff = await signIn('staff')
+  await openTile(staff, '日程管理')
+  await staff.swipe('参加项目周例会')
+  await staff.sees('编辑')
+  expect(await staff.page.getByText('删除').count()).toBe(0)
+})
+
+test('who changes the own profile and password finds them changed', async () => {
+  const phone = await signIn('staff')
+  const { page, errors } = phone
+  const own = '**/admin/user/look/*'
+  await page.route(own, route => route.abort())
+  await phone.tap('我的')
+  await phone.tap('编辑个人资料')
+  await phone.sees('请检查服务器地址')
+  await phone.misses('提交')
+  expect(errors.splice(0).join()).toContain('ERR_FAILED')
+  await page.unroute(own)
+  await phone.tap('重试')
+
+  await phone.fill('姓名', '')
+  await phone.tap('提交')
+  await phone.sees('请输入姓名')
+  await phone.fill('姓名', '李晓峰峰')
+  const chooser = page.waitForEvent('filechooser')
+  await phone.tap('更换头像')
+  await (await chooser).setFiles('public/brv2/home/worker_1.png')
+  await page.locator('.photo img[src*="/files/"]').waitFor()
+  await phone.tap('提交')
+  await phone.toast('修改成功')
+  await phone.sees('李晓峰峰')
+  await page.locator('.photo img[src*="/files/"]').waitFor()
+
+  await phone.tap('账号安全')
+  const change = async (old: string, fresh: string, again = fresh) => {
+    await phone.fill('原密码', old)
+    await phone.fill('新密码', fresh)
+    await phone.fill('确认密码', again)
+    await phone.tap('提交')
+  }
+  await change(defaultPassword, defaultPassword)
+  await phone.sees('新密码必须与当前密码不同!')
+  await change(defaultPassword, 'a', 'b')
+  await phone.sees('请与新密码保持一致!')
+  await change('wrong', 'a')
+  await phone.toast('原密码错误')
+  await change(defaultPassword, 'a')
+  await phone.toast('修改成功')
+
+  await phone.sees('个人信息')
+  await phone.tap('账号安全')
+  await phone.tap('注销账号')
+  await phone.tap('提交')
+  await phone.toast('请勾选同意注销账号')
+  await phone.tap('我确认并同意进行账号注销')
+  await phone.tap('提交')
+  await phone.sees('欢迎回来')
+  await phone.fill('登录账号', 'staff')
+  await phone.fill('密码', 'a')
+  await phone.tap('我已阅读并同意')
+  await phone.tap('登录')
+  await phone.toast('登录成功')
 })
