@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
+import { recordTypePages } from '@/records/recordTypePages'
 import { pageTable } from '@/utils/pageTable'
-import { startOf } from './processes'
+import { startTrial } from '../../../server/trial'
+import { type ProcessGroup, startOf } from './processes'
 
 const starts = (type: string, app_path?: string) => {
   const { opens, query, asks } =
@@ -28,4 +30,20 @@ test.each([
   ['margin_letter', '', 'workFinance/pages/marginLetter/form', 'marginType: 投标保函,项目保函'],
 ])('%s with the list %s starts at %s %o', (type, list, opens, query) => {
   expect(starts(type, list)).toEqual([opens, query])
+})
+
+test('every process can be started, and its record opened by who has to approve it', async () => {
+  const trial = await startTrial()
+  try {
+    const { data } = await (await trial.as('admin'))('/system/approve/list', { firm_id: 1 })
+    const processes = (data.list as ProcessGroup[]).flatMap(({ info }) => info)
+    const opened: Partial<Record<string, { path: string }>> = recordTypePages
+    const lost = processes.filter(
+      process => !((startOf(process)?.opens ?? '') in pageTable && opened[process.type]?.path),
+    )
+    expect(processes.length).toBeGreaterThan(0)
+    expect(lost).toEqual([])
+  } finally {
+    trial.stop()
+  }
 })
