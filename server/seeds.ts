@@ -20,7 +20,7 @@ const story = [
   'approve_status',
   'approvals',
   'warning',
-  'account',
+  'login',
   'rights',
   'children',
 ]
@@ -37,8 +37,8 @@ export function plant(database: Database, password: string) {
     const call = new Call(database, as(0))
     const planted = fresh.flatMap(kind => sow(call, kind, kind.seeds ?? []))
     for (const { seed, record } of planted)
-      if (seed.account)
-        addAccount(database, { ...as(record.id), rights: seed.rights ?? ['*'] }, seed.account, password)
+      if (seed.login)
+        addAccount(database, { ...as(record.id), rights: seed.rights ?? ['*'] }, seed.login, password)
 
     const named = namesOf(call)
     const grown = planted.map(entry => ({ ...entry, record: settle(call, entry, named) }))

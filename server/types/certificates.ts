@@ -88,6 +88,7 @@ const certificate = defineType({
   derived: {
     category: ({ type_id }, call) => call.find('certificate_type', type_id)?.pid,
     departmen_name: ({ admin_id }, call) => call.find('admin_user', admin_id)?.department_name,
+    photo_url: ({ admin_id }, call) => call.find('admin_user', admin_id)?.photo_url,
     use_status: useOf,
     admin_use_status: ({ use_status }) => (use_status ? 2 : 1),
     admin_status: ({ admin_use_status }) => admin_use_status,

@@ -25,8 +25,13 @@ const signed = (marking: string) => (call: Call) => {
   if (Number(contract.signer_status) === 1) refuse('该合同已签订')
   call.change(contract, { partyb_signer, signer_time, signer_address, attachment_id, signer_status: 1 })
 }
+/** What the approved records of a type that belong to a contract add up to. */
+const total =
+  (marking: string, key: string, field: string) =>
+  ({ id }: Data, call: Call) =>
+    sum(call.all(marking, { [key]: id, approve_status: 99 }), field)
 const altered = (marking: string, key: string, field: string) => ({
-  money_alter: ({ id }: Data, call: Call) => sum(call.all(marking, { [key]: id, approve_status: 99 }), field),
+  money_alter: total(marking, key, field),
   contract_money_alter: ({ contract_money, money_alter }: Data) =>
     amount(contract_money).plus(amount(money_alter)).toFixed(2),
 })
@@ -50,7 +55,12 @@ const construction = defineType({
   search: ['contract_name', 'project_id', 'partya_unit', 'firm_id', 'approve_status', 'createtime'],
   refers: { partyb_signer: 'admin_user' },
   state: { signer_status: 0 },
-  derived: altered('construction_contract_replenish', 'construction_contract_id', 'replenish_money'),
+  derived: {
+    ...altered('construction_contract_replenish', 'construction_contract_id', 'replenish_money'),
+    visa_money: total('project_visa', 'construction_contract', 'change_money'),
+    receipt_money: total('project_receipt', 'contract_id', 'receipt_money'),
+    open_invoice_money: total('open_invoice', 'contract_id', 'invoice_money'),
+  },
   actions: { signed: signed('construction_contract') },
   seeds: [
     ['临江新城三期安置房', '临江新城投资开发有限公司', '186500000.00', 99],
@@ -90,7 +100,12 @@ const procurement = defineType({
   ],
   refers: { partyb_signer: 'admin_user' },
   state: { signer_status: 0 },
-  derived: altered('procurement_contract_alter', 'procurement_contract_id', 'alter_money'),
+  derived: {
+    ...altered('procurement_contract_alter', 'procurement_contract_id', 'alter_money'),
+    payment_amount_apply: total('project_pay', 'contract_id', 'pay_money'),
+    payment_amount: total('project_pay', 'contract_id', 'paid_money'),
+    open_invoice_money: total('receive_invoice', 'contract_id', 'invoice_money'),
+  },
   actions: { signed: signed('procurement_contract') },
   seeds: [
     ['商品混凝土采购合同', '临江新城三期安置房', 1, '鼎石混凝土有限公司', '12600000.00'],

@@ -131,6 +131,31 @@ const staff: readonly Person[] = [
 const firmOf = (department: string) =>
   department.startsWith('市政') ? 2 : department.startsWith('装饰') ? 3 : 1
 
+const certificatesOf = ({ id }: Data, call: Call) =>
+  call.all('certificate_info', { admin_id: id }).map(({ id, use_status, type_name, number, cert_status }) => {
+    return { id, use_status, type_name, number, cert_status }
+  })
+/** The projects and tenders that make use of somebody's certificates. */
+function usesOf({ id }: Data, call: Call) {
+  const approved = { approve_status: 99 }
+  const projects = call
+    .all('project_list', approved)
+    .map(project => ({ project, use_cert: project.use_cert, type: 1 }))
+  const applications = call.all('certificate_apply', approved).map(({ type, project_id, use_cert }) => ({
+    project: call.find(Number(type) === 1 ? 'project_list' : 'tender_project', project_id) ?? {},
+    use_cert,
+    type,
+  }))
+  return [...projects, ...applications].flatMap(({ project, use_cert, type }) =>
+    use_cert
+      .filter((use: Data) => Number(use.admin_id) === id)
+      .map(({ type_name, is_lock }: Data) => {
+        const { project_name, project_status, firm_name } = project
+        return { type, project_name, project_status, firm_name, type_name, is_lock }
+      }),
+  )
+}
+
 const user = defineType({
   marking: 'admin_user',
   name: '员工',
@@ -145,8 +170,24 @@ const user = defineType({
     input('phone', '手机号'),
     input('email', '电子邮箱'),
     input('id_number', '身份证号'),
+    radio('politics_visage', '政治面貌', { 1: '群众', 2: '党员' }),
+    radio('marriage', '婚姻情况', { 1: '未婚', 2: '已婚' }),
+    input('native_place', '籍贯'),
+    input('academy', '毕业院校'),
+    input('specialty', '所学专业'),
+    select('education', '学历', ['不限', '高中', '大专', '本科', '研究生']),
+    input('present_address', '现住地址'),
+    input('urgent_contact', '紧急联系人'),
+    input('urgent_phone', '紧急联系人电话'),
     date('entry_time', '入职时间'),
+    date('official_time', '转正时间'),
+    input('bank_opening', '开户行'),
+    input('bank_account', '银行账户'),
+    radio('is_social_security', '社保状态', ['无', '有']),
+    input('social_security', '社保账户'),
+    date('social_start_time', '社保开始时间'),
     select('on_job_status', '在职状态', { 1: '全职', 2: '离职', 3: '兼职' }),
+    date('leave_time', '离职时间'),
     image('photo', '照片'),
     remark(),
     files(),
@@ -154,6 +195,8 @@ const user = defineType({
   search: ['username', 'firm_id', 'department_id', 'on_job_status'],
   derived: {
     departmen_name: user => user.department_name,
+    cert_list: (user, call) => (mayRead(user, call) ? certificatesOf(user, call) : []),
+    use_cert_list: (user, call) => (mayRead(user, call) ? usesOf(user, call) : []),
     ...Object.fromEntries(
       personal.map(field => [field, (user: Data, call: Call) => (mayRead(user, call) ? user[field] : '')]),
     ),
@@ -165,10 +208,24 @@ const user = defineType({
     department_id,
     firm_id: firmOf(department_id),
     post,
-    account,
+    login: account,
     rights,
     phone: account.length === 11 ? account : `1380001000${index + 1}`,
     email: index % 3 ? '' : `${account}@lanyue.example`,
+    politics_visage: index % 3 ? 1 : 2,
+    marriage: index % 4 ? 2 : 1,
+    native_place: '江苏苏州',
+    id_number: `320500${1975 + index}0312${1000 + index * 37}`,
+    present_address: '临江市开发区锦绣花园',
+    bank_opening: '临江商业银行开发区支行',
+    bank_account: `62170000000010${10000 + index}`,
+    social_security: `S3205${100000 + index}`,
+    academy: '江南理工学院',
+    specialty: '工程管理',
+    education: index % 5 ? 3 : 4,
+    is_social_security: 1,
+    social_start_time: `20${15 + (index % 9)}-06-01`,
+    official_time: `20${15 + (index % 9)}-06-01`,
     on_job_status: 1,
     entry_time: `20${15 + (index % 9)}-03-01`,
     creator: 'admin',

@@ -1,4 +1,18 @@
-import { date, day, defineType, files, input, number, pick, radio, remark } from '../define'
+import {
+  date,
+  day,
+  defineType,
+  files,
+  fixed,
+  input,
+  number,
+  pick,
+  radio,
+  remark,
+  select,
+  textarea,
+  year,
+} from '../define'
 
 const visa = defineType({
   marking: 'project_visa',
@@ -35,39 +49,81 @@ const visa = defineType({
   })),
 })
 
-const sealing = defineType({
-  marking: 'seal_apply',
-  name: '盖章申请',
-  api: '/oawork/seal_apply',
+const protocol = defineType({
+  marking: 'insourcing_protocol',
+  name: '内包协议',
+  api: '/project/insourcing/protocol',
   approval: true,
   form: [
-    input('matter', '用章事由', { required: true }),
-    radio('type', '盖章类型', { 1: '日常盖章', 2: '项目盖章' }, { required: true, value: '1' }),
-    pick('project_id', '项目名称', 'project_list'),
-    pick('datum_type', '资料类型', 'project_file_type'),
-    date('use_time', '使用日期', { required: true }),
+    input('protocol_name', '协议名称', { required: true }),
+    pick('project_id', '项目名称', 'project_list', { required: true }),
+    select('protocol_type', '协议类型', { 1: '年度合作协议', 2: '单项目合作协议' }, { value: '2' }),
+    year('protocol_year', '协议年份'),
+    pick('joint_unit', '联营单位', 'basicInfo_relationalCompany_list1', { required: true }),
+    pick('principal', '内包责任人', 'admin_user', { required: true }),
+    fixed('deduct_money', '扣款合计(元)'),
     remark(),
     files(),
   ],
-  lines: { seal_file_item: [files()] },
-  state: { sealing_status: 0 },
-  derived: {
-    project_notice: ({ project_name, datum_type_name, matter }) =>
-      [project_name, datum_type_name].filter(Boolean).join('_') || matter,
-  },
+  refers: { operator_man: 'admin_user' },
+  lines: { protocol_cost: [] },
+  state: { signer_status: 0 },
   seeds: [
-    ['临江新城三期安置房', '验收资料', '主体结构验收资料盖章', 8, 1],
-    ['临江新城三期安置房', '合同文件', '钢材采购合同盖章', 1, 0],
-    ['云溪区第二实验小学', '会议纪要', '监理例会纪要盖章', 12, 1],
-  ].map(([project_id, datum_type, matter, days, sealing_status]) => ({
-    matter,
-    type: 2,
+    ['临江市人民医院门诊楼装修', '青禾建设发展有限公司', '袁磊', 99],
+    ['临江科创中心机电安装', '远桥工程合作有限公司', '梁晨', 1],
+  ].map(([project_id, joint_unit, principal, approve_status], index) => ({
+    protocol_name: `${project_id}内包协议`,
     project_id,
-    datum_type,
-    use_time: day(-Number(days)),
-    sealing_status,
-    seal_file_item: [{ datum_name: matter, seal_name: '公司公章', need_num: 2, remark: '' }],
+    protocol_type: 2,
+    protocol_year: '2026',
+    joint_unit,
+    principal,
+    approve_status,
+    signer_status: index ? 0 : 1,
+    operator_man: index ? '' : '黄志强',
+    signer_time: index ? '' : day(-30),
+    deduct_money: '486500.50',
+    protocol_cost: [
+      { cost_type: '管理费', total_deduction: '468000', remark: '按合同价的3%计取' },
+      { cost_type: '工伤保险', total_deduction: '18500.5', remark: '' },
+    ],
+    creator: '黄志强',
   })),
 })
 
-export default [visa, sealing]
+const log = defineType({
+  marking: 'construction_log',
+  name: '施工日志',
+  api: '/project/construction',
+  title: 'content',
+  form: [
+    date('construction_time', '施工日期', { required: true }),
+    pick('project_id', '关联项目', 'project_list', { required: true }),
+    input('principal', '施工负责人', { required: true }),
+    number('man_number', '施工人数(人)', { required: true }),
+    input('weather', '天气情况'),
+    number('temp', '温度'),
+    textarea('content', '施工内容'),
+    textarea('case', '进度情况'),
+    remark(),
+    files(),
+  ],
+  seeds: [
+    ['临江新城三期安置房', '罗军', 46, '晴', 24, '3号楼七层梁板钢筋绑扎；5号楼六层模板拆除。', 1],
+    ['临江新城三期安置房', '罗军', 38, '小雨', 0, '室内砌体施工，室外作业暂停。', 2],
+    ['云溪区第二实验小学', '宋佳怡', 27, '多云', 21, '教学楼屋面防水基层处理。', 1],
+  ].map(([project_id, principal, man_number, weather, temp, content, days]) => ({
+    project_id,
+    principal,
+    man_number,
+    weather,
+    temp,
+    content,
+    case: '按计划推进',
+    construction_time: day(-Number(days)),
+    creator: principal,
+    createtime: `${day(-Number(days))} 18:10:00`,
+  })),
+})
+
+export default [visa, protocol, log]

@@ -1,0 +1,116 @@
+import {
+  type Call,
+  type Data,
+  date,
+  day,
+  defineType,
+  files,
+  input,
+  pick,
+  radio,
+  refuse,
+  remark,
+} from '../define'
+
+const application = defineType({
+  marking: 'certificate_apply',
+  name: '用证申请',
+  api: '/licensecert/apply',
+  approval: true,
+  title: 'project_name',
+  form: [
+    radio('type', '用证类型', { 1: '报建用证', 2: '投标转报建用证' }, { required: true }),
+    pick('project_id', '项目名称', ['project_list', 'tender_project'], { required: true }),
+    date('use_end_time', '用证截至时间', { required: true }),
+    remark(),
+    files(),
+  ],
+  lines: {
+    use_cert: [pick('admin_cert_id', '证书', 'certificate_info'), pick('admin_id', '姓名', 'admin_user')],
+  },
+  names: { admin_id: 'username' },
+  seeds: [
+    [1, '滨河路道路提升改造', 99, ['欧阳振华', '一级建造师', 'LY20260003', 1]],
+    [
+      2,
+      '临江高铁站前广场',
+      1,
+      ['程晓东', '高级工程师', 'LY20260005', 2],
+      ['罗军', '施工员', 'LY20260007', 3],
+    ],
+  ].map(([type, project_id, approve_status, ...certificates]) => ({
+    type,
+    project_id,
+    approve_status,
+    use_end_time: day(300),
+    creator: '何雨桐',
+    use_cert: (certificates as [string, string, string, number][]).map(
+      ([admin_id, type_name, admin_cert_id, cert_station]) => ({
+        type,
+        admin_id,
+        type_name,
+        admin_cert_id,
+        cert_station,
+        is_lock: 0,
+        staff_cert_cost: '800.00',
+        start_use_time: day(-10),
+        may_end_time: day(300),
+        remark: '',
+      }),
+    ),
+  })),
+})
+
+/** Who changed the password, and when. What it was is nobody's business any more. */
+const change = (call: Call, { account_record }: Data) => [
+  { creator: call.session.user, createtime: call.now, old_password: '******' },
+  ...account_record,
+]
+
+const account = defineType({
+  marking: 'custom_certificate_account',
+  name: '证书账号',
+  api: '/licensecert/cert_account',
+  title: 'platform',
+  form: [
+    pick('admin_id', '人员', 'admin_user', { required: true }),
+    input('platform', '平台', { required: true }),
+    input('account', '账号', { required: true }),
+    input('password', '密码', { required: true }),
+    input('phone', '电话', { required: true }),
+    remark(),
+    files(),
+  ],
+  search: ['admin_id', 'platform', 'account', 'createtime'],
+  lines: { account_record: [pick('creator', '修改人', 'admin_user')] },
+  names: { admin_id: 'admin_name' },
+  state: { account_record: [] },
+  derived: { username: account => account.admin_name, can_delete: account => Number(account.btn.is_del) },
+  beforeSave: (account, call, before) => {
+    if (before && before.password !== account.password) account.account_record = change(call, account)
+  },
+  actions: {
+    pass: call => {
+      const { id, password } = call.body
+      if (!password) refuse('请先输入密码')
+      const account = call.record('custom_certificate_account', id)
+      call.change(account, { password, account_record: change(call, account) })
+    },
+  },
+  seeds: [
+    ['高伟', '省建筑市场监管平台', 'gaowei2026'],
+    ['梁晨', '住建部执业资格注册系统', 'liangchen'],
+  ].map(([admin_id, platform, account], index) => ({
+    admin_id,
+    platform,
+    account,
+    password: 'trial-only',
+    phone: `1380001001${index ? 4 : 2}`,
+    creator: '吴敏',
+    account_record: index
+      ? []
+      : [{ creator: '吴敏', createtime: `${day(-90)} 16:05:00`, old_password: '******' }],
+  })),
+})
+
+export default [application, account]

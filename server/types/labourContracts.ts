@@ -1,0 +1,56 @@
+import { date, day, defineType, files, fixed, input, number, pick, radio, remark, select } from '../define'
+
+const signed = { 1: '签订', 2: '未签订' }
+
+export default defineType({
+  marking: 'admin_sign',
+  name: '员工合同',
+  api: '/admin/sign',
+  title: 'username',
+  form: [
+    fixed('username', '员工名称', { required: true }),
+    input('number', '合同编号'),
+    select('type', '合同类型', { 1: '固定期限劳动合同', 2: '无固定期限劳动合同', 3: '临时劳动合同' }),
+    number('contract_term', '合同年限'),
+    date('start_time', '开始时间', { required: true }),
+    date('end_time', '结束时间', { required: true }),
+    radio('train_sgin', '培训协议', signed),
+    radio('contend_sgin', '竞业协议', signed),
+    radio('secrecy_sgin', '保密协议', signed),
+    remark(),
+    files(),
+  ],
+  refers: { admin_id: 'admin_user' },
+  names: { admin_id: 'username' },
+  lines: { record_list: [pick('creator', '变更人', 'admin_user')] },
+  state: { record_list: [] },
+  /** A renewal leaves behind how long the contract was to last before. */
+  beforeSave: (contract, call, before) => {
+    if (!before || before.end_time === contract.end_time) return
+    const { start_time, end_time } = before
+    const renewal = { start_time, end_time, creator: call.session.user, createtime: call.now }
+    contract.record_list = [renewal, ...contract.record_list]
+  },
+  seeds: ['李晓峰', '高伟', '罗军', '刘婷', '唐勇'].map((admin_id, index) => ({
+    admin_id,
+    number: `HT-${2021 + index}-00${index + 1}`,
+    type: index === 3 ? 2 : 1,
+    contract_term: 3,
+    start_time: `${2023 + (index % 3)}-03-01`,
+    end_time: `${2026 + (index % 3)}-02-28`,
+    train_sgin: 1,
+    contend_sgin: index % 2 ? 1 : 2,
+    secrecy_sgin: 1,
+    creator: '吴敏',
+    record_list: index
+      ? []
+      : [
+          {
+            start_time: '2020-03-01',
+            end_time: '2023-02-28',
+            creator: '吴敏',
+            createtime: `${day(-400)} 10:12:00`,
+          },
+        ],
+  })),
+})
