@@ -1,0 +1,49 @@
+import { defineRecord } from '@/records/defineRecord'
+import type { Filed, Id } from '@/records/family'
+import { optionsOf } from '@/utils/labels'
+
+interface Partner extends Filed {
+  name: string
+  type_name: string
+  nature: Id
+  legal: string
+  address: string
+  tax_type: number
+  tax_num: string
+  bank_name: string
+  bank_account: string
+  contacts: string
+  phone: string
+  remark: string
+  attachment_id: string
+}
+
+export default defineRecord<Partner>({
+  marking: 'basicInfo_relationalCompany_list1',
+  name: '往来单位',
+  api: '/basics/btype',
+  right: 'basicInformation/relationalCompany/list1',
+  pages: { detail: 'detail' },
+  detail: {
+    applicant: false,
+    fields: {
+      name: { title: '单位名称', required: true },
+      type_name: { title: '所属分类', kind: 'disabledInput', required: true },
+      nature: { title: '单位性质', kind: 'select' },
+      legal: { title: '法人代表' },
+      address: { title: '单位地址' },
+      tax_type: {
+        title: '税务类型',
+        kind: 'radio',
+        options: optionsOf({ 1: '一般纳税人', 2: '小规模纳税人', 3: '个体户' }, String),
+      },
+      tax_num: { title: '纳税人识别号' },
+      bank_name: { title: '开户行' },
+      bank_account: { title: '银行卡号' },
+      contacts: { title: '联系人' },
+      phone: { title: '联系人手机号' },
+      remark: { title: '备注', kind: 'textarea' },
+      attachment_id: { title: '附件', kind: 'CustomFileUpload' },
+    },
+  },
+})

@@ -1,0 +1,117 @@
+import { defineRecord } from '@/records/defineRecord'
+import type { Filed, Rows } from '@/records/family'
+import {
+  certStatusLabels,
+  certUseStatusLabels,
+  educationOptions,
+  jobStatusOptions,
+  labelOf,
+  optionsOf,
+  projectStatusLabels,
+  sexOptions,
+  yesNoLabels,
+} from '@/utils/labels'
+
+interface Certificate {
+  type_name: string
+  number: string
+  use_status: number
+  cert_status: number
+}
+interface CertificateUse {
+  type: number
+  project_name: string
+  project_status: number
+  firm_name: string
+  type_name: string
+  is_lock: number
+}
+interface Person extends Filed {
+  username: string
+  sex: number
+  politics_visage: number
+  marriage: number
+  native_place: string
+  id_number: string
+  email: string
+  academy: string
+  specialty: string
+  education: number
+  present_address: string
+  urgent_contact: string
+  urgent_phone: string
+  entry_time: string
+  official_time: string
+  bank_opening: string
+  bank_account: string
+  is_social_security: number
+  social_security: string
+  social_start_time: string
+  on_job_status: number
+  leave_time: string
+  remark: string
+  attachment_id: string
+  cert_list: Certificate[]
+  use_cert_list: CertificateUse[]
+}
+
+const uses: Rows<CertificateUse> = {
+  用证类型: use => labelOf({ 1: '报建用证', 2: '投标用证' }, use.type),
+  项目状态: use => labelOf(projectStatusLabels, use.project_status),
+  项目名称: 'project_name',
+  所属公司: 'firm_name',
+  证书类型: 'type_name',
+  是否锁证: use => labelOf(yesNoLabels, use.is_lock),
+}
+
+/** The staff archive. It is kept elsewhere, so nobody edits it here. */
+export default defineRecord<Person>({
+  marking: 'admin_user',
+  name: '人员档案',
+  api: '/admin/user',
+  right: '',
+  pages: { detail: 'detail' },
+  detail: {
+    applicant: false,
+    fields: {
+      username: { title: '员工名称' },
+      sex: { title: '性别', options: sexOptions },
+      firm_name: { title: '所属公司' },
+      department_name: { title: '所属部门' },
+      politics_visage: { title: '政治面貌', options: optionsOf({ 1: '群众', 2: '党员' }) },
+      marriage: { title: '婚姻情况', options: optionsOf({ 1: '未婚', 2: '已婚' }) },
+      native_place: { title: '籍贯' },
+      id_number: { title: '身份证号' },
+      email: { title: '电子邮箱' },
+      academy: { title: '毕业院校' },
+      specialty: { title: '所学专业' },
+      education: { title: '学历', options: educationOptions },
+      present_address: { title: '现住地址' },
+      urgent_contact: { title: '紧急联系人' },
+      urgent_phone: { title: '紧急联系人电话' },
+      entry_time: { title: '入职时间' },
+      official_time: { title: '转正时间' },
+      bank_opening: { title: '开户行' },
+      bank_account: { title: '银行账户' },
+      is_social_security: { title: '社保状态', options: optionsOf(['无', '有']) },
+      social_security: { title: '社保账户' },
+      social_start_time: { title: '社保开始时间' },
+      on_job_status: { title: '在职状态', options: jobStatusOptions },
+      leave_time: { title: '离职时间' },
+      remark: { title: '备注', kind: 'textarea' },
+      attachment_id: { title: '附件', kind: 'CustomFileUpload' },
+    },
+    tables: {
+      cert_list: {
+        title: '证书信息',
+        columns: {
+          使用状态: certificate => labelOf(certUseStatusLabels, certificate.use_status),
+          证书类别: 'type_name',
+          证书编号: 'number',
+          证书状态: certificate => labelOf(certStatusLabels, certificate.cert_status),
+        },
+      },
+      use_cert_list: { title: '借用记录', columns: uses, popup: uses, popupTitle: '借用明细' },
+    },
+  },
+})

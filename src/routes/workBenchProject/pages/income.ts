@@ -1,0 +1,3 @@
+import { defineBudget } from '../budget'
+
+export default defineBudget('income', '收入预算')

@@ -1,0 +1,3 @@
+import { defineBudget } from '../budget'
+
+export default defineBudget('indirect', '间接预算')

@@ -1,0 +1,37 @@
+import { defineRecord } from '@/records/defineRecord'
+import type { Amount, Filed, Id } from '@/records/family'
+
+interface SiteLog extends Filed {
+  construction_time: string
+  project_id: Id
+  principal: string
+  man_number: Amount
+  weather: string
+  temp: Amount
+  content: string
+  case: string
+  remark: string
+  attachment_id: string
+}
+
+export default defineRecord<SiteLog>({
+  marking: 'construction_log',
+  name: '施工日志',
+  api: '/project/construction',
+  right: 'projectManagement/projectCnstruction',
+  detail: {
+    applicant: false,
+    fields: {
+      construction_time: { title: '施工日期', kind: 'datePicker', required: true },
+      project_id: { title: '关联项目', from: 'project', required: true },
+      principal: { title: '施工负责人', required: true },
+      man_number: { title: '施工人数(人)', kind: 'inputNumber', required: true },
+      weather: { title: '天气情况' },
+      temp: { title: '温度', kind: 'inputNumber' },
+      content: { title: '施工内容', kind: 'textarea' },
+      case: { title: '进度情况', kind: 'textarea' },
+      remark: { title: '备注', kind: 'textarea' },
+      attachment_id: { title: '附件', kind: 'CustomFileUpload' },
+    },
+  },
+})
