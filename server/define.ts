@@ -1,5 +1,6 @@
 import type { Call } from './call'
 import type { Field, Target } from './fields'
+import { refuse } from './values'
 
 export type { Call } from './call'
 export * from './fields'
@@ -104,6 +105,9 @@ export const defineDictionary = (
   shared: true,
   refers: { pid: marking },
   derived: { can_delete: ({ id }, call) => Number(!call.usersOf(marking).has(id)) },
+  beforeSave: ({ name }) => {
+    if (!String(name ?? '').trim()) refuse('请输入名称')
+  },
   seeds: branches(entries),
   ...more,
   // Callers name their own company, though all have the same entries.

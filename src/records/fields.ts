@@ -68,7 +68,7 @@ export function withNames(fields: FormFieldSetting[], values: Values): Values {
   const beside = fields.flatMap(({ name, props, _fc_drag_tag: kind }) => {
     if (kind === 'CustomFileUpload') return [[listKey(name), values[name]]]
     if (kind === 'CustomImageUpload') return [[listKey(name), props.title]]
-    const isChosen = props.pick || kind === 'userNameSelect'
+    const isChosen = props.pick || kind === 'userNameSelect' || kind === 'elTreeSelect'
     return isChosen ? [[nameKey(values, name) ?? `${name}_name`, props.title ?? '']] : []
   })
   return { ...encodeFormValues(fields, values), ...Object.fromEntries(beside) }

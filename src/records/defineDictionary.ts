@@ -1,0 +1,42 @@
+import { h } from 'vue'
+import { enableStatusLabels, optionsOf } from '@/utils/labels'
+import type { Declared } from './defineRecord'
+import type { AnyOwnFields, Query } from './family'
+
+/** A page that keeps the entries of a dictionary. */
+export interface Dictionary {
+  title: string
+  /** The path of its calls. */
+  api: string
+  /** The fields of an entry, in the order of the form. Default: the usual ones. */
+  fields?: (usual: EntryFields) => AnyOwnFields
+  /** 状态 is marked as required. */
+  needsStatus?: true
+  /** What a new entry holds beside its fields. Default: `wight` 0. */
+  blank?: Query
+  /** What the list is asked for beside its page. */
+  body?: Query
+}
+type EntryFields = Readonly<Record<'name' | 'status' | 'remark', AnyOwnFields[string]>>
+
+export const fieldsOf = ({ title, fields = usual => usual, needsStatus }: Dictionary): AnyOwnFields =>
+  fields({
+    name: { title: `${title}名称`, required: true },
+    status: {
+      title: '状态',
+      kind: 'radio',
+      options: optionsOf(enableStatusLabels),
+      value: 1,
+      ...(needsStatus && { required: true }),
+    },
+    remark: { title: '备注', kind: 'textarea' },
+  })
+
+export const defineDictionary = (dictionary: Dictionary): Declared => ({
+  names: ['index'],
+  async page(name) {
+    if (name !== 'index') return undefined
+    const { default: View } = await import('./DictionaryPage.vue')
+    return () => h(View, { dictionary })
+  },
+})
