@@ -70,6 +70,18 @@ export async function signIn(account: 'admin' | 'staff' | 'manager' | 'director'
   return phone
 }
 
+/** The manager and the director, in turn, approve a record that they find in the list of its type. */
+export async function approve(list: string, title: string) {
+  for (const account of ['manager', 'director'] as const) {
+    const approver = await signIn(account)
+    await approver.open(list)
+    await approver.tap(title)
+    await approver.tap('审批')
+    await approver.tap('确认同意')
+    await approver.toast('操作成功')
+  }
+}
+
 class Phone {
   /** What the app reported to the console. A test that provokes an error takes it out of here. */
   readonly errors: string[] = []

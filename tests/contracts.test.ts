@@ -1,5 +1,5 @@
 import { test } from 'vitest'
-import { signIn } from './app'
+import { approve, signIn } from './app'
 
 test('a procurement contract is added, approved, signed and altered', async () => {
   const staff = await signIn('staff')
@@ -16,16 +16,7 @@ test('a procurement contract is added, approved, signed and altered', async () =
   await staff.tap('提交审批')
   await staff.toast('操作成功')
 
-  const approve = async (account: 'manager' | 'director', list: string, title: string) => {
-    const approver = await signIn(account)
-    await approver.open(list)
-    await approver.tap(title)
-    await approver.tap('审批')
-    await approver.tap('确认同意')
-    await approver.toast('操作成功')
-  }
-  for (const account of ['manager', 'director'] as const)
-    await approve(account, 'workBenchProject/pages/procurement/index', '脚手架租赁合同')
+  await approve('workBenchProject/pages/procurement/index', '脚手架租赁合同')
 
   await staff.open('workBenchProject/pages/procurement/index')
   await staff.swipe('脚手架租赁合同')

@@ -1,5 +1,5 @@
 import { test } from 'vitest'
-import { signIn } from './app'
+import { approve, signIn } from './app'
 
 const list = 'workFinance/pages/everydayPay/index'
 
@@ -22,14 +22,7 @@ test('an everyday payment is applied for, approved and paid in two parts', async
   const title = '鼎石混凝土有限公司_1500.50_李晓峰'
   await staff.sees(title)
 
-  for (const account of ['manager', 'director'] as const) {
-    const approver = await signIn(account)
-    await approver.open(list)
-    await approver.tap(title)
-    await approver.tap('审批')
-    await approver.tap('确认同意')
-    await approver.sees('日常付款列表')
-  }
+  await approve(list, title)
 
   await staff.tap(title)
   for (const [amount, open] of [
