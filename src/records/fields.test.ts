@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest'
+import { nextTick, reactive, ref } from 'vue'
+import type { FormFieldSetting, Values } from '@/forms/types'
+import { connectFields, fillFields, ownFields } from './fields'
+
+const property = { title: '项目属性' }
+const unit = { title: '联营单位' }
+
+function open(stored: Values, unitName = '') {
+  const fields = ref<FormFieldSetting[]>(ownFields({ property, joint_unit: unit }))
+  const values = reactive<Values>({ ...stored })
+  const field = fields.value[1] as FormFieldSetting
+  field.props.title = unitName
+  connectFields(
+    fields.value,
+    values,
+    {},
+    { rules: ({ property }) => ({ joint_unit: property === '1' ? undefined : 'absent' }) },
+  )
+  const change = async (more: Values) => {
+    Object.assign(values, more)
+    await nextTick()
+    return [values.joint_unit, field.props.title, Boolean(field.props.disabled)]
+  }
+  return { fields, values, change }
+}
+
+test('an absent field is empty, and returns as it was stored', async () => {
+  const { change } = open({ property: '1', joint_unit: 7 }, '青禾建设')
+  expect(await change({ joint_unit: 8 })).toEqual([8, '青禾建设', false])
+  expect(await change({ property: '0' })).toEqual(['', '', true])
+  expect(await change({ property: '1' })).toEqual([7, '青禾建设', false])
+})
+
+test('a field that returns keeps what another record has filled in', async () => {
+  const { fields, values, change } = open({ property: '0', joint_unit: '' })
+  const fills = { property: 'property', joint_unit: 'joint_unit' }
+  fillFields(fields.value, values, fills, { property: '1', joint_unit: 9, joint_unit_name: '远桥工程' })
+  expect(await change({})).toEqual([9, '远桥工程', false])
+})

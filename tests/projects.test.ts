@@ -1,0 +1,62 @@
+import { test } from 'vitest'
+import { signIn } from './app'
+
+const drawing = { name: '总平面图.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') }
+
+test('a project is registered for a tender, approved, and begun', async () => {
+  const staff = await signIn('staff')
+  await staff.tap('项目')
+  await staff.tap('新增')
+  await staff.tap('选择')
+  await staff.tap('临江高铁站前广场')
+  await staff.tap('确定')
+  await staff.sees('江苏省/苏州市/姑苏区')
+  await staff.tap('联营')
+  await staff.tap('请选择联营单位')
+  await staff.tap('青禾建设发展有限公司')
+  await staff.tap('确定')
+
+  await staff.tap('上传文件')
+  await staff.tap('请选择文件类型')
+  await staff.tap('施工图纸')
+  await staff.tap('确定')
+  const chooser = staff.page.waitForEvent('filechooser')
+  await staff.tap('上传文件')
+  await staff.tap('选择文件（PDF/Word）')
+  await (await chooser).setFiles(drawing)
+  await staff.toast('上传成功')
+  await staff.tap('确认')
+  await staff.tap('证书库选择')
+  await staff.tap('董洁 空闲')
+  await staff.page.getByRole('button', { name: '确定(1' }).tap()
+  await staff.tap('提交审批')
+  await staff.toast('操作成功')
+  await staff.sees('临江高铁站前广场')
+
+  for (const account of ['manager', 'director'] as const) {
+    const approver = await signIn(account)
+    await approver.tap('项目')
+    await approver.tap('临江高铁站前广场')
+    await approver.sees('青禾建设发展有限公司')
+    await approver.sees('总平面图.pdf')
+    await approver.sees('董洁')
+    await approver.tap('审批')
+    await approver.tap('确认同意')
+    await approver.toast('操作成功')
+    await approver.tap(account === 'manager' ? '审批中' : '审批通过', '临江高铁站前广场')
+    await approver.sees(account === 'manager' ? '项目详情' : '项目概况')
+  }
+
+  await staff.open('pages/tabbar/project')
+  await staff.swipe('临江高铁站前广场')
+  await staff.tap('开竣工', '临江高铁站前广场')
+  await staff.tap('确认')
+  await staff.toast('请选择变更日期')
+  await staff.tap('请选择开始使用时间')
+  const date = staff.page.locator('.van-picker')
+  await date.getByText('确认').tap()
+  await date.waitFor({ state: 'hidden' })
+  await staff.tap('确认')
+  await staff.toast('变更成功')
+  await staff.tap('在建', '临江高铁站前广场')
+})
