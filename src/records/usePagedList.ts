@@ -1,5 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import type { ListPage } from '@/api/records'
+import { toast } from '@/platform/messages'
 
 type Id = number | string
 export interface Paging {
@@ -26,15 +27,19 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
   let search = 0
   let page = 0
 
-  /** Fetches rows for the current search; undefined when it failed or another search has begun meanwhile. */
-  async function ask(paging: Paging) {
+  /**
+   * Fetches rows for the current search; undefined when it failed or another search has begun meanwhile. Below the
+   * list the user sees that `more` failed; of rows that show already he has to be told.
+   */
+  async function ask(paging: Paging, told = true) {
     const mine = search
     try {
       const answer = await load(paging, filter)
       if (mine !== search) return undefined
       total.value = answer.total
       return answer.list
-    } catch {
+    } catch (failure) {
+      if (told && mine === search) toast((failure as { msg?: string }).msg ?? '加载失败')
       return undefined
     }
   }
@@ -49,7 +54,7 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
     const mine = search
     loading.value = true
     failed.value = false
-    const found = await ask({ page: page + 1, page_size: size })
+    const found = await ask({ page: page + 1, page_size: size }, false)
     if (mine !== search) return
     loading.value = false
     searched.value ||= Boolean(found)
