@@ -115,7 +115,7 @@ export function useRecordForm(family: AnyFamily) {
       ...encodeFormValues(fields.value, values),
       ...body(),
       ...title(),
-      approve_status,
+      ...(family.marking && { approve_status }),
       id,
     }
     await (id ? api.edit(record) : api.add(record))
