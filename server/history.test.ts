@@ -1,0 +1,41 @@
+// @vitest-environment node
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Data } from './define'
+import { startTrial } from './trial'
+
+let trial: Awaited<ReturnType<typeof startTrial>>
+let admin: Awaited<ReturnType<typeof trial.as>>
+beforeAll(async () => {
+  trial = await startTrial()
+  admin = await trial.as('admin')
+})
+afterAll(() => trial.stop())
+
+const look = async (api: string, id: unknown): Promise<Data> => (await admin(`${api}/look/${id}`)).data
+const first = async (api: string): Promise<Data> =>
+  (await admin(`${api}/list`, { page: 1, page_size: 1, search_field: {} })).data.list[0]
+
+test('a renewed labour contract keeps the terms before it', async () => {
+  const { record_list, ...contract } = await first('/admin/sign')
+  const { start_time, end_time } = contract
+  await admin('/admin/sign/edit', { ...contract, remark: '补签保密协议' })
+  await admin('/admin/sign/edit', { ...contract, start_time: end_time, end_time: '2035-02-28' })
+  const renewed = await look('/admin/sign', contract.id)
+  expect(renewed).toMatchObject({ start_time: end_time, end_time: '2035-02-28' })
+  expect(renewed.record_list).toEqual([
+    expect.objectContaining({ start_time, end_time, creator_name: '周明远' }),
+    ...record_list,
+  ])
+})
+
+test.each([
+  ['pass', ({ id }: Data) => ({ id, password: 'new one' })],
+  ['edit', (account: Data) => ({ ...account, password: 'another' })],
+])('a password changed by %s is noted, and the former one forgotten', async (path, body) => {
+  const api = '/licensecert/cert_account'
+  const before = await look(api, (await first(api)).id)
+  expect(await admin(`${api}/${path}`, body(before))).toMatchObject({ code: 200 })
+  const after = await look(api, before.id)
+  expect(after.account_record).toHaveLength(before.account_record.length + 1)
+  expect(JSON.stringify(after)).not.toContain(before.password)
+})
