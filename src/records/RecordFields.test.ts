@@ -11,7 +11,11 @@ const declared: AnyFields = {
 }
 
 /** What stands behind the title of a field with these settings. */
-function shownAs(name: string, record: AnyRecord, { isCommon = false, ...settings } = {}) {
+function shownAs(
+  name: string,
+  record: AnyRecord,
+  { isCommon = false, ...settings }: { isCommon?: boolean; options?: string },
+) {
   const fields = normalizeFormFields([{ name, title: name, _fc_drag_tag: 'input', props: '{}', ...settings }])
   const host = document.createElement('div')
   createApp(() => h(RecordFields, { record, fields, declared, isCommon })).mount(host)
