@@ -76,7 +76,8 @@ export const notified = (call: Call) =>
     .map(({ user }) => user)
 
 function note(call: Call, kind: Kind, record: Data, flow: Flow, [noted, is_over, status]: Outcome) {
-  const { remark = '', attachment_id = '', approve_sign = '' } = call.body
+  // Who submits sends the record itself, whose remark and files show with it.
+  const { remark = '', attachment_id = '', approve_sign = '' } = is_over === -1 ? {} : call.body
   const to = flow.steps.find(step => step.approve_status === 1)?.users ?? []
   const user = call.session.user
   flow.entries.push({
