@@ -11,11 +11,11 @@ const starts = (type: string, app_path?: string) => {
   return [opens, asks ? `${asks.name}: ${asks.options}` : query]
 }
 
-test.each([
+test.each<[type: string, list: string, opens?: string, query?: unknown]>([
   // Its page would lead away from the form.
   ['margin_give', 'pages/tabbar/project', 'workBenchProject/pages/project/form', { property: 0 }],
   ['staff_leave', 'workBenchOawork/pages/staff/index', 'workBenchOawork/pages/staff/leave-form'],
-  ['progress_son', undefined, 'workBenchProgress/pages/progressTotal/detail-form-approve'],
+  ['progress_son', '', 'workBenchProgress/pages/progressTotal/detail-form-approve'],
   ['talents_recruit', 'workBenchOawork/pages/recruit/index', 'workBenchOawork/pages/recruit/form'],
   ['talents_recruit', 'workBenchOawork/pages/recruit/board'],
   ['constructor', ''],
