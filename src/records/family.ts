@@ -220,7 +220,7 @@ export interface Family<T extends Filed> {
     readonly [F in Key<T>]?: 'hidden' | 'absent' | 'required' | 'fixed' | undefined
   }
 
-  /** Without a card there is no list page. Without a form, either, there is only the detail page, for records that other pages link to. */
+  /** Without a card there is no list page; without a form, either, only the detail page that others link to. */
   card?: Card<T>
   list?: {
     /** Search fields held by the client. Default: the server's settings. */
