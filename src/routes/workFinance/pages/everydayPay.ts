@@ -41,7 +41,7 @@ export default defineRecord<EverydayPay>({
     rows: [
       { 支付方式: 'pay_type', 已支付金额: 'paid_money' },
       { 支付状态: 'pay_status', 未支付金额: 'money' },
-      { 付款对象: 'payer_unit' },
+      { 付款对象: 'payer_unit_name' },
       { 最后支付日期: 'last_pay_time', 申请人: 'creator_name' },
       { 所属公司: company },
       { 申请日期: 'createtime' },

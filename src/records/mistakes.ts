@@ -1,0 +1,32 @@
+import { defineRecord } from './defineRecord'
+import type { Filed, Id } from './family'
+
+/*
+ * Compiled, never run. The compiler has to refuse each of these mistakes in a declaration; when it stops doing so,
+ * it reports the comment above the mistake.
+ */
+
+interface Visit extends Filed {
+  guest: Id
+  city: string
+  amount: string
+}
+const usual = { name: '来访', api: '/visit', right: 'visit' } as const
+
+// @ts-expect-error: the record has no such field
+defineRecord<Visit>({ ...usual, card: { title: 'guset', rows: [] } })
+// @ts-expect-error: there is no such option
+defineRecord<Visit>({ ...usual, list: { readonly: true } })
+// @ts-expect-error: there is no such record type
+defineRecord<Visit>({ ...usual, fields: { guest: { opens: 'visitor' } } })
+// @ts-expect-error: there is no such picker
+defineRecord<Visit>({ ...usual, fields: { guest: { from: 'visitor' } } })
+// @ts-expect-error: the picker gives no such field
+defineRecord<Visit>({ ...usual, fields: { guest: { from: 'payer', fills: { city: 'town' } } } })
+// @ts-expect-error: the record has no such field to fill
+defineRecord<Visit>({ ...usual, fields: { guest: { from: 'payer', fills: { town: 'address' } } } })
+defineRecord<Visit>({
+  ...usual,
+  // @ts-expect-error: the app has no such page
+  detail: { buttons: [{ text: '接待', opens: 'visit/pages/guest/form' }] },
+})
