@@ -1,0 +1,40 @@
+// @vitest-environment node
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Data } from './define'
+import { startTrial } from './trial'
+
+let trial: Awaited<ReturnType<typeof startTrial>>
+beforeAll(async () => {
+  trial = await startTrial()
+})
+afterAll(() => trial.stop())
+
+const approved = { page: 1, page_size: 100, search_field: { approve_status: 99 } }
+
+test('everybody has their own leave, who keeps the staff has all', async () => {
+  const applicants = async (account: string) => {
+    const { data } = await (await trial.as(account))('/oawork/staff_leave/list', approved)
+    return new Set(data.list.map((leave: Data) => leave.creator_name))
+  }
+  expect(await applicants('staff')).toEqual(new Set(['李晓峰']))
+  expect((await applicants('13800010008')).size).toBe(3)
+})
+
+test('leave ends once, and only after it was approved', async () => {
+  const staff = await trial.as('staff')
+  const leaves = (await staff('/oawork/staff_leave/list', { search_field: {} })).data.list
+  const end = (status: number, more: Data = {}) =>
+    staff('/oawork/erase_leave/add', {
+      source_bills_id: leaves.find((leave: Data) => leave.approve_status === status).id,
+      start_time: '2026-03-02 09:00:00',
+      end_time: '2026-03-03 18:00:00',
+      duration: '2',
+      approve_status: 1,
+      ...more,
+    })
+  expect(await end(1)).toMatchObject({ code: 0, msg: '审批通过的请假才能销假' })
+  expect(await end(99, { end_time: '2026-03-01 18:00:00' })).toMatchObject({ code: 0 })
+  expect(await end(99, { approve_status: 0 })).toMatchObject({ code: 200 })
+  expect(await end(99)).toMatchObject({ code: 200 })
+  expect(await end(99)).toMatchObject({ code: 0, msg: '该请假已提交销假' })
+})
