@@ -44,7 +44,8 @@ const name = ref('')
 </template>
 `
 
-const moduleOf = (file: string) => /src\/routes\/(\w+)\//.exec(file)?.[1]
+/** The main pages belong to no module: the project tab is the list of another one's records. */
+const moduleOf = (file: string) => /src\/routes\/(?!pages\/)(\w+)\//.exec(file)?.[1]
 
 /** Pages that load code which belongs to the pages of another module. */
 function strangers(output: Rolldown.RolldownOutput['output']) {
