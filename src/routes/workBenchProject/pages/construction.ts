@@ -1,28 +1,20 @@
-import { contractBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Filed, Id } from '@/records/family'
+import type { Id } from '@/records/family'
 import { optionsOf, signStatusOptions } from '@/utils/labels'
-import { yuan } from '@/utils/money'
-import { signing } from '../signing'
+import { type Contract, contractActions, contractCard } from '../contracts'
 import { defineSupplement } from '../supplement'
 
-interface Contract extends Filed {
-  contract_name: string
-  project_id: Id
-  project_name: string
-  contract_type: number
+interface ConstructionContract extends Contract {
   partya_unit: Id
-  contract_money: Amount
-  contract_money_alter: Amount
-  signer_status: number
-  signer_time: string
   duration: string
 }
 
-export const contract = defineRecord<Contract>({
+const api = '/project/construction/contract'
+
+export const contract = defineRecord<ConstructionContract>({
   marking: 'construction_contract',
   name: '施工合同',
-  api: '/project/construction/contract',
+  api,
   right: 'contract/construction',
   titles: { detail: '施工合同查看' },
 
@@ -40,32 +32,12 @@ export const contract = defineRecord<Contract>({
 
   list: {
     range: ['reach_time_start', 'reach_time_end'],
-    actions: [
-      {
-        text: '协议补充',
-        color: '#01aa3f',
-        when: contract => contract.approve_status === 99,
-        opens: 'workBenchProject/pages/construction/replenish',
-        query: contract => ({ projectId: contract.project_id, id: contract.id }),
-      },
-      signing('/project/construction/contract/signed', '乙方签订人'),
-    ],
+    actions: contractActions(api, '乙方签订人', {
+      text: '协议补充',
+      opens: 'workBenchProject/pages/construction/replenish',
+    }),
   },
-
-  card: {
-    title: 'contract_name',
-    badge: contractBadge,
-    tags: ['signer_status'],
-    rows: [
-      { 项目名称: 'project_name' },
-      { 申请人: 'creator_name', 合同类型: 'contract_type' },
-      { 合同金额: contract => yuan(contract.contract_money), 签订日期: 'signer_time' },
-      { 变更后金额: contract => yuan(contract.contract_money_alter) },
-      { 登记时间: 'createtime' },
-      { 所属公司: 'firm_name' },
-    ],
-  },
-
+  card: contractCard({ 合同类型: 'contract_type' }),
   detail: { top: () => import('./construction/Amounts.vue') },
 })
 

@@ -1,29 +1,21 @@
-import { contractBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Filed, Id } from '@/records/family'
+import type { Id } from '@/records/family'
 import { optionsOf, signStatusOptions } from '@/utils/labels'
-import { yuan } from '@/utils/money'
-import { signing } from '../signing'
+import { type Contract, contractActions, contractCard } from '../contracts'
 import { defineSupplement } from '../supplement'
 
-interface Contract extends Filed {
-  contract_name: string
-  project_id: Id
-  project_name: string
+interface ProcurementContract extends Contract {
   contract_nature: number
-  contract_type: number
   supplier: Id
   pay_type: Id
-  contract_money: Amount
-  contract_money_alter: Amount
-  signer_status: number
-  signer_time: string
 }
 
-export const contract = defineRecord<Contract>({
+const api = '/project/procurement/contract'
+
+export const contract = defineRecord<ProcurementContract>({
   marking: 'procurement_contract',
   name: '采购合同',
-  api: '/project/procurement/contract',
+  api,
   right: 'contract/procurement',
 
   fields: {
@@ -37,32 +29,12 @@ export const contract = defineRecord<Contract>({
 
   list: {
     range: ['reach_time_start', 'reach_time_end'],
-    actions: [
-      {
-        text: '合同变更',
-        color: '#01aa3f',
-        when: contract => contract.approve_status === 99,
-        opens: 'workBenchProject/pages/procurement/alter',
-        query: contract => ({ projectId: contract.project_id, id: contract.id }),
-      },
-      signing('/project/procurement/contract/signed', '我方签订人'),
-    ],
+    actions: contractActions(api, '我方签订人', {
+      text: '合同变更',
+      opens: 'workBenchProject/pages/procurement/alter',
+    }),
   },
-
-  card: {
-    title: 'contract_name',
-    badge: contractBadge,
-    tags: ['signer_status'],
-    rows: [
-      { 项目名称: 'project_name' },
-      { 申请人: 'creator_name', 合同属性: 'contract_nature' },
-      { 合同金额: contract => yuan(contract.contract_money), 签订日期: 'signer_time' },
-      { 变更后金额: contract => yuan(contract.contract_money_alter) },
-      { 登记时间: 'createtime' },
-      { 所属公司: 'firm_name' },
-    ],
-  },
-
+  card: contractCard({ 合同属性: 'contract_nature' }),
   form: { approval: 'always' },
   detail: { top: () => import('./procurement/Amounts.vue') },
 })

@@ -1,0 +1,59 @@
+import { contractBadge } from '@/records/badges'
+import type { Action, Amount, Card, Filed, Id, Rows } from '@/records/family'
+import { yuan } from '@/utils/money'
+import type { Route } from '@/utils/pageTable'
+
+/** A contract of a project, with whomever it was made. */
+export interface Contract extends Filed {
+  contract_name: string
+  project_id: Id
+  project_name: string
+  contract_type: number
+  contract_money: Amount
+  contract_money_alter: Amount
+  signer_status: number
+  signer_time: string
+}
+
+/** An approved contract can be changed by further ones, and is signed once. */
+export const contractActions = (
+  api: string,
+  signer: string,
+  changes: { text: string; opens: Route },
+): Action<Contract>[] => [
+  {
+    ...changes,
+    color: '#01aa3f',
+    when: contract => contract.approve_status === 99,
+    query: contract => ({ projectId: contract.project_id, id: contract.id }),
+  },
+  {
+    text: '合同签订',
+    color: '#f89207',
+    when: contract => contract.approve_status === 99 && Number(contract.signer_status) === 0,
+    asks: {
+      url: `${api}/signed`,
+      fields: {
+        partyb_signer: { title: signer, kind: 'userNameSelect' },
+        signer_time: { title: '签订日期', kind: 'datePicker' },
+        signer_address: { title: '签订地址' },
+        attachment_id: { title: '附件', kind: 'CustomFileUpload' },
+      },
+      done: '变更成功',
+    },
+  },
+]
+
+export const contractCard = <T extends Contract>(kind: Rows<T>): Card<T> => ({
+  title: 'contract_name',
+  badge: contractBadge,
+  tags: ['signer_status'],
+  rows: [
+    { 项目名称: 'project_name' },
+    { 申请人: 'creator_name', ...kind },
+    { 合同金额: contract => yuan(contract.contract_money), 签订日期: 'signer_time' },
+    { 变更后金额: contract => yuan(contract.contract_money_alter) },
+    { 登记时间: 'createtime' },
+    { 所属公司: 'firm_name' },
+  ],
+})
