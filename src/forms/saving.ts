@@ -8,7 +8,7 @@ const pause = (milliseconds: number) => new Promise(done => setTimeout(done, mil
  * One save at a time: a tap does nothing while the one before it still saves. A failure is told to the user, by its
  * `msg` if it has one; an empty `msg` means that he knows already.
  */
-export function useSaving<Input extends unknown[]>(save: (...input: Input) => unknown) {
+export function useSaving<Input extends unknown[]>(save: (...input: Input) => unknown, failed = '操作失败') {
   const busy = ref(false)
 
   async function run(...input: Input) {
@@ -18,7 +18,7 @@ export function useSaving<Input extends unknown[]>(save: (...input: Input) => un
       await Promise.all([save(...input), pause(500)])
     } catch (failure) {
       if (failure instanceof Error) console.error(failure)
-      toast((failure as { msg?: string } | undefined)?.msg ?? '操作失败')
+      toast((failure as { msg?: string } | undefined)?.msg ?? failed)
     } finally {
       busy.value = false
     }
