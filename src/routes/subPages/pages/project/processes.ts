@@ -1,0 +1,109 @@
+import type { AnyFields, AnyRecord, Card } from '@/records/family'
+import type { RecordType } from '@/records/recordTypePages'
+import { labelOf, marginPayStatusLabels, optionsOf, visaTypeOptions } from '@/utils/labels'
+import { yuan } from '@/utils/money'
+
+export interface Process {
+  api: string
+  marking: RecordType
+  card: Partial<Card<AnyRecord>> & Pick<Card<AnyRecord>, 'rows'>
+  fields?: AnyFields
+}
+const coloured = (
+  field: string,
+  labels: { readonly [code: string]: string },
+  colors: typeof labels,
+): AnyFields => ({
+  [field]: { options: optionsOf(labels), color: record => colors[record[field]] },
+})
+
+/** The kinds of records that accompany a project, as its board lists them. */
+export const processes = {
+  施工合同: {
+    api: '/project/construction/contract',
+    marking: 'construction_contract',
+    card: {
+      title: 'contract_name',
+      rows: [
+        { '发包方(甲方)': 'partya_unit_name' },
+        { '承包(乙方)': 'partyb_signer_name' },
+        { 申请人: 'creator_name', 合同金额: contract => yuan(contract.contract_money) },
+        { '': 'createtime' },
+      ],
+    },
+  },
+  采购合同: {
+    api: '/project/procurement/contract',
+    marking: 'procurement_contract',
+    card: {
+      title: 'contract_name',
+      tags: ['contract_type', 'signer_status'],
+      rows: [
+        { 供应商: 'supplier_name' },
+        { 申请人: 'creator_name', 金额: contract => yuan(contract.contract_money_alter) },
+        { '': 'createtime' },
+      ],
+    },
+    fields: {
+      ...coloured(
+        'contract_type',
+        { 1: '材料', 2: '租赁', 3: '劳务分包', 4: '其他' },
+        { 1: '#E6A23C', 2: '#409EFF', 3: '#909399', 4: '#f00' },
+      ),
+      ...coloured('signer_status', { 0: '未签订', 1: '已签订' }, { 0: '#f89207', 1: '#01aa3f' }),
+    },
+  },
+  保证金缴纳: {
+    api: '/finance/margin_give',
+    marking: 'margin_give',
+    card: {
+      title: 'title',
+      rows: [
+        { 申请人: 'creator_name', 支付方式: 'pay_type_name' },
+        {
+          申请金额: deposit => `${deposit.margin_money ?? ''} 元`,
+          状态: deposit => labelOf(marginPayStatusLabels, deposit.status),
+        },
+      ],
+    },
+  },
+  保函: {
+    api: '/finance/margin_letter',
+    marking: 'margin_letter',
+    card: {
+      rows: [
+        { 保函类别: 'funds_type_name' },
+        { 申请人: 'creator_name', 申请时间: 'createtime' },
+        { 状态: letter => labelOf(marginPayStatusLabels, letter.status) },
+        {
+          保函金额: letter => yuan(letter.margin_money),
+          手续费: letter => yuan(letter.procedure_money),
+        },
+      ],
+    },
+  },
+  盖章申请: {
+    api: '/oawork/seal_apply',
+    marking: 'seal_apply',
+    card: {
+      title: 'project_notice',
+      rows: [
+        { 申请人: 'creator_name', 申请时间: 'createtime' },
+        { 用途: 'matter' },
+        { 盖章状态: 'sealing_status' },
+      ],
+    },
+    fields: coloured('sealing_status', { 0: '未盖章', 1: '已盖章' }, { 0: '#F89207', 1: '#01AA3F' }),
+  },
+  签证记录: {
+    api: '/project/visa',
+    marking: 'project_visa',
+    card: {
+      rows: [
+        { 编号: 'visa_code', 签证类型: visa => labelOf(visaTypeOptions, visa.visa_type) },
+        { 申请人: 'creator_name', 签证日期: 'visa_time' },
+        { 变更总金额: visa => yuan(visa.change_money || 0) },
+      ],
+    },
+  },
+} satisfies { [name: string]: Process }
