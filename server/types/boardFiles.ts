@@ -1,4 +1,15 @@
-import { type Call, type Data, date, day, defineCalls, defineType, pick, radio, remark } from '../define'
+import {
+  type Call,
+  type Data,
+  date,
+  day,
+  defineCalls,
+  defineType,
+  pick,
+  radio,
+  refuse,
+  remark,
+} from '../define'
 
 /* The data bank of a project: its files by type, and who is reminded to add some. */
 
@@ -21,13 +32,11 @@ const stored = (call: Call, project: Data): Datum[] => JSON.parse(call.row(proje
  */
 function update(call: Call) {
   const project = projectOf(call, call.body.project_id)
-  const sent = new Map<string, unknown>(
-    (call.body.datum_list ?? []).map(({ attachment_id, funds_type }: Datum) => [
-      String(attachment_id),
-      funds_type,
-    ]),
-  )
-  const kept = stored(call, project).map(datum => {
+  const before = stored(call, project)
+  const named: Partial<Datum>[] = call.body.datum_list ?? []
+  if (named.some(({ id }) => id && !before.some(datum => datum.id === id))) refuse('文件已被删除')
+  const sent = new Map(named.map(({ attachment_id, funds_type }) => [String(attachment_id), funds_type]))
+  const kept = before.map(datum => {
     const funds_type = sent.get(String(datum.attachment_id)) ?? datum.funds_type
     sent.delete(String(datum.attachment_id))
     return { ...datum, funds_type }
