@@ -1,3 +1,4 @@
+import { requestApi } from '@/api'
 import { recordApi } from '@/api/records'
 import type { Id } from '@/records/family'
 
@@ -16,4 +17,15 @@ export interface SceneMan {
   remark: string
 }
 
-export const sceneMen = recordApi<SceneMan>('/project/scene_man')
+const url = '/project/scene_man'
+export const { look, add, edit, remove } = recordApi<SceneMan>(url)
+
+/** Unlike other lists, this one is read a page at a time. */
+export async function listSceneMen(data: { page: number; project_id: string; scene_type_id: Id }) {
+  const answer = await requestApi<{ list: SceneMan[]; pages: number }>({
+    url: `${url}/list`,
+    method: 'POST',
+    data: { ...data, pageSize: 10 },
+  })
+  return answer.data
+}

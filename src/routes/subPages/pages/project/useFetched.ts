@@ -1,9 +1,6 @@
 import { ref, shallowRef } from 'vue'
-import { requestApi } from '@/api'
-import type { ListPage } from '@/api/records'
 import { toast } from '@/platform/messages'
 import { onReturn } from '@/platform/pages'
-import type { AnyRecord } from '@/records/family'
 
 /** What a view of the board shows. It is fetched when the view is built, and whenever the user comes back to it. */
 export function useFetched<T>(fetch: () => Promise<T>) {
@@ -29,14 +26,3 @@ export function useFetched<T>(fetch: () => Promise<T>) {
 
   return { data, problem, load }
 }
-
-export async function getProject(id: string) {
-  const url = `/project/project/look/${encodeURIComponent(id)}`
-  return (await requestApi<AnyRecord>({ url, method: 'GET' })).data
-}
-
-/** Some lists tell the number of their records as `count`. */
-export const counted = <T>({ list, total, count = 0 }: Partial<ListPage<T>> & { count?: number }) => ({
-  list: list ?? [],
-  total: total ?? count,
-})

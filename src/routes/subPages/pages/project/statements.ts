@@ -1,0 +1,48 @@
+import type { AnyFields, AnyRecord, Card } from '@/records/family'
+import { invoiceTypeLabels, optionsOf } from '@/utils/labels'
+import { yuan } from '@/utils/money'
+
+const colors: { readonly [type: string]: string } = { 1: '#2191FF', 2: '#01AA3F' }
+export const fields: AnyFields = {
+  invoice_type: {
+    options: optionsOf(invoiceTypeLabels),
+    color: invoice => colors[invoice.invoice_type],
+  },
+}
+const invoice = (rows: Card<AnyRecord>['rows']) => ({
+  title: 'invoice_title_name',
+  tags: ['invoice_type'],
+  rows,
+})
+
+/** The money flow, issued and received invoices: where they come from, and what is shown of them. */
+export const statements = {
+  flow: {
+    url: '/project/project/statis/water/list',
+    card: {
+      rows: [
+        { 交易日期: 'trade_time', 款项类型: 'funds_type_name' },
+        { 交易金额: (row: AnyRecord) => yuan(row.trade_money) },
+        { 交易对象: 'trade_object' },
+        { 交易账户: 'firm_account_name' },
+      ],
+    },
+  },
+  open: {
+    url: '/finance/open_invoice/list',
+    card: invoice([{ 开票日期: 'invoice_time' }, { 开票金额: (row: AnyRecord) => yuan(row.invoice_money) }]),
+  },
+  receive: {
+    url: '/finance/receive_invoice/list',
+    card: invoice([
+      { 收票日期: 'invoice_time' },
+      { 收票金额: (row: AnyRecord) => yuan(row.invoice_money) },
+      { 收票税额: 'invoice_tax_money' },
+    ]),
+  },
+}
+/** What a search asks for. */
+export interface Search {
+  kind: keyof typeof statements
+  body: object
+}
