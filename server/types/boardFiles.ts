@@ -90,6 +90,10 @@ const reminder = defineType({
     remark(),
   ],
   refers: { project_id: 'project_list' },
+  beforeSave: (reminder, call) => {
+    call.record('project_list', reminder.project_id)
+    if (!reminder.remind_time) refuse('请选择提醒日期')
+  },
   seeds: [
     ['临江新城三期安置房', '验收资料', '宋佳怡', '主体验收资料须在验收前上传', 9],
     ['临江新城三期安置房', '会议纪要', '罗军', '', 2],

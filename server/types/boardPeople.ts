@@ -27,7 +27,8 @@ const man = defineType({
   ],
   /** Everybody here has an account of the system. */
   derived: { type: () => 1 },
-  beforeSave: (man, _call, before) => {
+  beforeSave: (man, call, before) => {
+    call.record('project_list', man.project_id)
     const chosen = ids(man.scene_admin_list)
     delete man.scene_admin_list
     if (before && chosen.length > 1) refuse('每次只能修改一名人员')
