@@ -10,7 +10,7 @@ import { coldStart, type Start } from './coldStart'
 import { serve } from './serve'
 import { buildWholeApp } from './wholeApp'
 
-const rounds = 15
+const rounds = 25
 const folder = mkdtempSync(join(tmpdir(), 'bench-'))
 process.on('exit', () => rmSync(folder, { recursive: true }))
 

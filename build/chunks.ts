@@ -20,6 +20,11 @@ function isLight(id: string, modules: Rolldown.ChunkingContext, seen = new Set<s
 export const codeSplitting: Rolldown.CodeSplittingOptions = {
   groups: [
     { name: 'start', tags: ['$initial'] },
-    { name: (id, modules) => (isLight(id, modules) ? 'kit' : null), test: own, minShareCount: 6 },
+    {
+      name: (id, modules) => (isLight(id, modules) ? 'kit' : null),
+      debugName: 'kit',
+      test: own,
+      minShareCount: 6,
+    },
   ],
 }
