@@ -1,7 +1,7 @@
 import { h } from 'vue'
 import { enableStatusLabels, optionsOf } from '@/utils/labels'
 import type { Declared } from './defineRecord'
-import type { AnyOwnFields, Query } from './family'
+import type { AnyOwnField, Query } from './family'
 
 /** A page that keeps the entries of a dictionary. */
 export interface Dictionary {
@@ -9,7 +9,7 @@ export interface Dictionary {
   /** The path of its calls. */
   api: string
   /** The fields of an entry, in the order of the form. Default: the usual ones. */
-  fields?: (usual: EntryFields) => AnyOwnFields
+  fields?: (usual: Record<'name' | 'status' | 'remark', AnyOwnField>) => EntryFields
   /** 状态 is marked as required. */
   needsStatus?: true
   /** What a new entry holds beside its fields. Default: `wight` 0. */
@@ -17,9 +17,9 @@ export interface Dictionary {
   /** What the list is asked for beside its page. */
   body?: Query
 }
-type EntryFields = Readonly<Record<'name' | 'status' | 'remark', AnyOwnFields[string]>>
+type EntryFields = Readonly<Record<string, AnyOwnField>>
 
-export const fieldsOf = ({ title, fields = usual => usual, needsStatus }: Dictionary): AnyOwnFields =>
+export const fieldsOf = ({ title, fields = usual => usual, needsStatus }: Dictionary): EntryFields =>
   fields({
     name: { title: `${title}名称`, required: true },
     status: {

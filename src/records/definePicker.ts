@@ -20,11 +20,11 @@ export interface Picker<T extends { id: Id }> {
   url: ByQuery<string>
   /** The field that names a record. */
   shown: Key<T>
+  /** Several can be ticked unless the opener wants one. Default: only if the opener wants it. */
+  several?: true
   /** Default title: the name. */
-  card: ByQuery<Omit<Card<T>, 'title'> & Partial<Pick<Card<T>, 'title'>>>
+  card: ByQuery<Card<T>>
   fields?: Fields<T>
-  /** Several can be ticked: unless the opener wants one, or always. Default: if the opener wants it. */
-  several?: true | 'always'
 
   /** The record type whose search settings are used, or search fields of the picker's own. */
   search?: string | OwnFields<T>
@@ -32,16 +32,14 @@ export interface Picker<T extends { id: Id }> {
   without?: readonly string[]
   /** What the ends of a date range are called in a search. Default: start_time, end_time. */
   range?: readonly [from: string, to: string]
-  /** The filter stands beside `page`, not in `search_field`; without an order unless it is "sorted". */
-  flat?: true | 'sorted'
+  /** The filter stands beside `page`, not in `search_field`, and asks for no order. */
+  flat?: true
   /** Start values of the search. Those without a search field stay. */
   preset?: (given: Given) => Query
   /** In every search, stronger than what the user has entered. What is undefined is left out. */
   filter?: Query | ((given: Given, entered: Readonly<Record<string, unknown>>) => Query)
-  /** Beside the filter in every search. */
+  /** Beside the filter in every search, stronger than the usual. */
   body?: Query
-  /** All records come in one answer. */
-  whole?: true
 
   /** The form that opens for the chosen record when the picker starts a process (`routetype` "approve"). */
   starts?: {
@@ -50,8 +48,6 @@ export interface Picker<T extends { id: Id }> {
     /** The process that the opener has to ask for. */
     marking?: RecordType
   }
-  /** A button that opens the form of a new record. */
-  adds?: { opens: Route; right: string; query?: (given: Given) => QueryInput }
 }
 export type AnyPicker = Picker<AnyRecord>
 

@@ -1,6 +1,6 @@
 import type { Component } from 'vue'
 import type { Pickers } from '@/forms/pickers'
-import type { Attachment, Choice, Id } from '@/forms/types'
+import type { Attachment, Choice, FormFieldSetting, Id } from '@/forms/types'
 import type { QueryInput } from '@/platform/pages'
 import type { Route } from '@/utils/pageTable'
 import type { RecordType } from './recordTypePages'
@@ -41,32 +41,31 @@ export type Rows<T> = { readonly [label: string]: Text<T> }
 export type Field<T> = {
   /** How a form draws it. Default: as the server's settings say, else as a text. */
   kind?: Kind
-  options?: Options | (() => Promise<Options>)
-  /** A tap on the shown value opens the record that it names. */
-  opens?: RecordType | ((record: T) => RecordType | undefined)
-  /** What the user reads. Default: the name that the server sends beside the id. */
-  shows?: Text<T>
-  /** The colour of the text on a card. */
-  color?: (record: T) => string | undefined
-  /** A new record starts with the signed-in user. */
+  /** What the field starts with. A function gets the record that an action is about. */
+  value?: Id | ((record: T) => unknown)
+  /** It starts with the signed-in user. */
   self?: true
+  options?: Options | (() => Promise<Options>)
   /** Emptied when the user changes this field. */
   clears?: readonly Key<T>[]
   /** The field that holds the largest allowed amount. */
   max?: Key<T>
   /** Not to be changed by the user: always, or when editing. */
   fixed?: true | 'edit'
+  /** What the user reads. Default: the name that the server sends beside the id. */
+  shows?: Text<T>
+  /** A tap on the shown value opens the record that it names. */
+  opens?: RecordType | ((record: T) => RecordType | undefined)
+  /** The colour of the text on a card. */
+  color?: (record: T) => string | undefined
 } & (Choose<T> | { from?: never })
 export type Fields<T> = { readonly [F in Key<T>]?: Field<T> }
 
 /** A field that the client holds itself. */
-export type OwnField<T> = Field<T> & {
-  title: string
-  required?: true
-  /** The start value, or a function that gives it. */
-  value?: unknown
-}
+export type OwnField<T> = Field<T> & { title: string; required?: true }
 export type OwnFields<T> = { readonly [F in Key<T>]?: OwnField<T> }
+/** The fields of a page: held by the client, or completed from the server's settings by a function. */
+type PageFields<T> = OwnFields<T> | (() => Promise<FormFieldSetting[]>)
 export type Kind =
   | 'input'
   | 'textarea'
@@ -92,8 +91,11 @@ type Choose<T> =
   | { [P in Picker]: Chosen<T, P, Pickers[P]['query'], Pickers[P]['record']> }[Picker]
   | Chosen<T, (values: T) => Picker | undefined, Query, Query>
 interface Chosen<T, From, Q, R> extends Call<T, From, Q> {
-  /** Other fields that the choice fills, each from a field of the chosen record. */
-  fills?: { readonly [F in Key<T>]?: Text<R> }
+  /**
+   * Other fields that the choice fills, each from a field of the chosen record; or a function that gives their values
+   * with the names beside the ids, and may have to ask the server for them.
+   */
+  fills?: { readonly [F in Key<T>]?: Text<R> } | ((chosen: R) => Partial<T> | Promise<Partial<T>>)
 }
 interface Call<T, From, Q> {
   from: From
@@ -109,7 +111,7 @@ export interface Badge<T> {
 }
 
 export interface Card<T> {
-  title: Text<T>
+  title?: Text<T>
   badge?: Badge<T>
   tags?: readonly Text<T>[]
   rows: readonly Rows<T>[]
@@ -122,23 +124,42 @@ export type Action<T> = {
   /** The right that it takes. */
   right?: string
   when?: (record: T) => boolean
-} & ({ opens: Route; query?: (record: T) => QueryInput } | { asks: Entry<T> })
+} & (
+  | {
+      opens: Route
+      /** Default: the record's `id`. */
+      query?: (record: T) => QueryInput
+    }
+  | { asks: Entry<T> }
+)
 
-/** A few fields with an endpoint of their own, asked for in a pop-up. Without fields it is a question. */
+/** A few fields about a record, sent to an endpoint of their own. Without fields it is a question. */
 export interface Entry<T> {
   url: string
+  /** Default: the text of the action. */
   title?: string
-  fields?: OwnFields<Query>
+  fields?: OwnFields<T>
   /** What is sent beside the fields. Default: the record's `id`. */
   body?: (record: T) => object
   /** Default: 操作成功！ */
   done?: string
 }
 
+export interface Titles {
+  /** Default: the name with 列表. */
+  list?: string
+  /** What stands before 新增 and 编辑, or the two titles. Default: the name. */
+  form?: string | readonly [added: string, edited: string]
+  /** What the list calls the page of a record. Default: the name with 详情. */
+  detail?: string
+  /** Of the approval settings. Default: the name. */
+  approval?: string
+}
+
 /** What the query of a family's pages fixes. */
 export interface Given<T> {
-  /** Takes the place of the family's name in the titles. */
-  name?: string
+  /** Stronger than those of the family. */
+  titles?: Titles
   /** Start values of the search, and the names shown for them. */
   preset?: Query
   /** In every search, stronger than what the user enters. */
@@ -147,7 +168,7 @@ export interface Given<T> {
   body?: Query
   /** What the list opens the form with. */
   adds?: QueryInput
-  /** Start values of the form. */
+  /** Start values of the form, and the names shown for them. */
   values?: { readonly [F in Key<T>]?: unknown }
   /** How many pages a save goes back. Default: 1. */
   back?: number
@@ -155,6 +176,12 @@ export interface Given<T> {
 
 /** Read-only fields behind the nth of the form's. */
 export type Inserts<T> = { readonly [after: number]: Rows<T> }
+
+/** What became of a record: a title above texts and lists of files, each with its label. */
+export interface Block {
+  title: string
+  rows: Readonly<Record<string, unknown>>
+}
 
 export interface Table<L> {
   title: string
@@ -204,8 +231,7 @@ export interface Family<T extends Filed> {
   api: string
   /** The permission that "/add" and "/edit" extend. */
   right: string
-  /** Default: the name with 列表, the name (with 新增 or 编辑), the name with 详情, the name. */
-  titles?: { list?: string; form?: string; detail?: string; approval?: string }
+  titles?: Titles
   /** The names of its pages in the folder. Default: index, form, look. */
   pages?: { list?: string; form?: string; detail?: string }
   given?: (query: Readonly<Record<string, string>>) => Given<T>
@@ -240,9 +266,11 @@ export interface Family<T extends Filed> {
     readOnly?: true
   }
   form?: {
-    /** Fields held by the client. Default: the server's settings. */
-    fields?: OwnFields<T>
+    /** Default: the server's settings. */
+    fields?: PageFields<T>
     inserts?: Inserts<T>
+    /** Set whenever what it depends on changes. */
+    computed?: { readonly [F in Key<T>]?: (values: T) => unknown }
     /** The fields whose texts make the record's `title`. */
     title?: readonly Key<T>[]
     /** "审批设置" is offered without an approval flow, too. */
@@ -252,13 +280,15 @@ export interface Family<T extends Filed> {
     lines?: { readonly [F in Key<T>]?: Lines<T, Line<T[F]>> }
   }
   detail?: {
-    /** Fields held by the client. Default: those of the form. */
-    fields?: OwnFields<T>
     /** Without the header that names the applicant. */
     applicant?: false
     /** What the form is opened with to edit the record, beside its id. */
     edits?: (record: T) => QueryInput
+    /** Default: those of the form. */
+    fields?: PageFields<T>
     inserts?: Inserts<T>
+    /** Further texts and files below the fields. */
+    blocks?: (record: T) => readonly (Block | false)[]
     /** Other tables than those of the form's lines; false leaves one out. */
     tables?: { readonly [F in Key<T>]?: Table<Line<T[F]>> | false }
     buttons?: readonly Action<T>[]
@@ -280,17 +310,15 @@ export type AnyFamily = Family<AnyRecord>
 export interface AnyField extends Omit<Field<AnyRecord>, 'from'> {
   from?: Picker | ((values: AnyRecord) => Picker | undefined)
   query?: (values: AnyRecord) => object
-  needs?: Readonly<Record<string, string>>
-  fills?: Readonly<Record<string, Text<AnyRecord>>>
+  needs?: Named<string>
+  fills?: Named<Text<AnyRecord>> | ((chosen: AnyRecord) => AnyRecord)
 }
-export type AnyFields = Readonly<Record<string, AnyField>>
-export type AnyOwnFields = Readonly<
-  Record<string, AnyField & Pick<OwnField<AnyRecord>, 'title' | 'required' | 'value'>>
->
-export interface AnyLines extends Omit<Lines<AnyRecord, AnyRecord>, 'add' | 'editor' | 'key'> {
+export type AnyOwnField = AnyField & Pick<OwnField<AnyRecord>, 'title' | 'required'>
+export type AnyFields = Named<AnyField>
+export type AnyOwnFields = Named<AnyOwnField>
+export interface AnyLines extends Omit<Lines<AnyRecord, AnyRecord>, 'add' | 'editor'> {
   add: readonly AnySource[]
   editor: Omit<Lines<AnyRecord, AnyRecord>['editor'], 'fields'> & { fields: AnyOwnFields }
-  key?: string
 }
 /** Where lines come from: a picker, or an empty line to fill in. */
 export interface AnySource extends Pick<AnyField, 'query' | 'needs'> {
@@ -299,3 +327,4 @@ export interface AnySource extends Pick<AnyField, 'query' | 'needs'> {
   from?: Picker
   row: (picked?: AnyRecord) => AnyRecord
 }
+type Named<V> = { readonly [name: string]: V | undefined }

@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
 import { nextTick, reactive } from 'vue'
 import { difference, exact, product } from '@/utils/money'
+import { followValues } from './computed'
 import type { AnyLines, AnyRecord } from './family'
-import { followFields, followLines, withPicked } from './lines'
+import { followLines, withPicked } from './lines'
 
 const values = (lines: AnyRecord[]) => reactive<AnyRecord>({ item: lines, total: '99.00' })
 const amounts = (lines: AnyRecord[]) => exact.sum(...lines.map(line => line.money))
@@ -74,8 +75,7 @@ test.each<[string, Partial<AnyLines>, string[], AnyRecord, AnyRecord, string]>([
   ],
 ])('what is worked out of a line %s', async (_, declared, editable, start, change, money) => {
   const line = reactive(start)
-  const fields = Object.fromEntries(editable.map(name => [name, { title: name }]))
-  followFields({ ...declared, editor: { fields } }, line)
+  followValues(declared.computed, line, editable)
   Object.assign(line, change)
   await nextTick()
   expect(line.money).toBe(money)

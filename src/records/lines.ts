@@ -1,4 +1,4 @@
-import { watch, watchEffect } from 'vue'
+import { watchEffect } from 'vue'
 import type { Values } from '@/forms/types'
 import { sum } from '@/utils/money'
 import type { AnyLines, AnyRecord } from './family'
@@ -19,19 +19,4 @@ export function followLines(declared: Readonly<Record<string, Pick<AnyLines, 'to
         values[total] =
           typeof from === 'function' ? from(lines) : sum(...lines.map(line => line[String(from)]))
       })
-}
-
-/**
- * Keeps what is worked out of a line up to date. What the user can type over is worked out anew only when what it
- * depends on changes.
- */
-export function followFields({ computed = {}, editor }: Pick<AnyLines, 'computed' | 'editor'>, line: Values) {
-  for (const [name, compute] of Object.entries(computed))
-    watch(
-      () => compute?.(line),
-      result => {
-        line[name] = result
-      },
-      { immediate: !(name in editor.fields) },
-    )
 }

@@ -25,6 +25,13 @@ export function nameKey(record: AnyRecord, field: string) {
   return keys.find(key => key && key !== field && key in record)
 }
 
+/** The fields of a record without the names that stand beside them. */
+export function withoutNames(record: AnyRecord) {
+  const fields = Object.keys(record)
+  const names = fields.map(field => nameKey(record, field))
+  return fields.filter(field => !names.includes(field))
+}
+
 export const isEmpty = (value: unknown) =>
   value === undefined || value === null || value === '' || (Array.isArray(value) && !value.length)
 

@@ -5,17 +5,12 @@ import { useClosing } from '@/forms/saving'
 import type { FormFieldSetting, Values } from '@/forms/types'
 import { usePage } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
-import type { AnyFamily, AnyField, AnyFields, AnyLines, AnyOwnFields, AnyRecord } from './family'
-import { connectFields, filesOf, fillFields, insertFields, loadFields } from './fields'
+import { arrived, followValues } from './computed'
+import { connectFields } from './connectFields'
+import type { AnyFamily, AnyLines, AnyRecord } from './family'
+import { declaredFields, insertFields, loadFields } from './fields'
 import { followLines } from './lines'
-import { nameKey } from './texts'
-
-/** A record as it came, with what the client works out. */
-export function arrived({ computed = {} }: Pick<AnyFamily, 'computed'>, record: AnyRecord): AnyRecord {
-  const complete = { ...record }
-  for (const [name, compute] of Object.entries(computed)) complete[name] = compute?.(complete)
-  return complete
-}
+import { fillFields, readRecord, startFields } from './values'
 
 /** Adds a record of a family, or edits the one that the query names. */
 export function useRecordForm(family: AnyFamily) {
@@ -23,9 +18,9 @@ export function useRecordForm(family: AnyFamily) {
   const { id = '' } = query
   const given = family.given?.(query) ?? {}
   const api = recordApi<AnyRecord>(family.api)
-  const own = family.form?.fields as AnyOwnFields | undefined
-  const declared = { ...own, ...family.fields } as AnyFields
+  const { fields: own, inserts, computed } = family.form ?? {}
   const lines = (family.form?.lines ?? {}) as Readonly<Record<string, AnyLines>>
+  const declared = declaredFields(own, family.fields)
 
   const fields = ref<FormFieldSetting[]>([])
   const values = reactive<Values>({})
@@ -45,24 +40,14 @@ export function useRecordForm(family: AnyFamily) {
         id ? api.look(id).then(answer => answer.data) : undefined,
       ])
       fields.value = found
-      scope?.run(() => insertFields(fields.value, family.form?.inserts, values, family.fields as AnyFields))
-      for (const { name, value, props } of fields.value) {
-        values[name] = value
-        if (!declared[name]?.self) continue
-        values[name] = user.userInfo?.id
-        props.title = user.userInfo?.username
-      }
+      scope?.run(() => insertFields(fields.value, inserts, values, family.fields))
+      for (const { name, value } of fields.value) values[name] = value
+      startFields(fields.value, values, declared)
       for (const name of Object.keys(lines)) values[name] = []
       if (record) take(record)
-      for (const [name, value] of Object.entries(given.values ?? {})) values[name] = value ?? values[name]
+      readRecord(fields.value, values, given.values ?? {})
       decodeFormValues(fields.value, values)
-      scope?.run(() => {
-        capAmounts = connectFields(fields.value, values, declared, {
-          rules: family.rules,
-          editing: Boolean(id),
-        })
-        followLines(lines, values)
-      })
+      scope?.run(connect)
       ready.value = true
     } catch (failure) {
       console.error(failure)
@@ -70,21 +55,23 @@ export function useRecordForm(family: AnyFamily) {
     }
   }
 
-  /** Puts the values of a stored record into the form. */
+  /** Puts a stored record into the form. */
   function take(found: AnyRecord) {
     stored.value = found
     const record = arrived(family, found)
-    for (const { name, props, _fc_drag_tag: kind } of fields.value) {
-      const value = record[name]
-      const key = nameKey(record, name)
-      if (kind === 'CustomFileUpload') values[name] = filesOf(record, name)
-      else if (kind === 'upload')
-        values[name] = typeof value === 'string' ? JSON.parse(value || '[]') : (value ?? [])
-      else if (value !== undefined) values[name] = value
-      if (kind === 'CustomImageUpload') props.title = value ? [{ id: value, url: record[`${name}_url`] }] : []
-      else if (key) props.title = record[key]
-    }
+    readRecord(fields.value, values, record)
     for (const name of Object.keys(lines)) values[name] = record[name] ?? []
+  }
+
+  function connect() {
+    const { rules } = family
+    capAmounts = connectFields(fields.value, values, declared, { rules, editing: Boolean(id) })
+    followLines(lines, values)
+    followValues(
+      computed,
+      values,
+      fields.value.map(({ name }) => name),
+    )
   }
 
   const user = useUserStore()
@@ -105,7 +92,7 @@ export function useRecordForm(family: AnyFamily) {
       Object.entries(given.body ?? {}).map(([name, value]) => [name, value ?? stored.value[name] ?? '']),
     )
 
-  const fill = (fills: AnyField['fills'], record: AnyRecord) =>
+  const fill = (fills: Readonly<Record<string, string>>, record: AnyRecord) =>
     fillFields(fields.value, values, fills, record)
 
   const close = useClosing()
@@ -126,6 +113,7 @@ export function useRecordForm(family: AnyFamily) {
     id,
     given,
     fields,
+    lines,
     values,
     stored,
     ready,

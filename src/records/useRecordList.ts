@@ -1,11 +1,11 @@
 import { recordApi } from '@/api/records'
 import { onReturn, openPage, usePage } from '@/platform/pages'
 import { usePermission } from '@/platform/rights'
+import { arrived } from './computed'
 import { confirmDelete } from './confirmDelete'
 import { routeOf } from './defineRecord'
-import type { AnyFamily, AnyFields, AnyOwnFields, AnyRecord, Query } from './family'
+import type { AnyFamily, AnyRecord, Query } from './family'
 import { usePagedList } from './usePagedList'
-import { arrived } from './useRecordForm'
 import { useSearch } from './useSearch'
 
 /** The records of a family: searched, opened, added and deleted. */
@@ -13,12 +13,12 @@ export function useRecordList(family: AnyFamily, folder: string) {
   const page = usePage()
   const given = family.given?.(page.query) ?? {}
   const api = recordApi<AnyRecord>(family.api)
-  const { list = {}, marking, right, titles } = family
+  const { list = {}, marking, right, name } = family
+  const titles = { list: `${name}列表`, detail: `${name}详情`, ...family.titles, ...given.titles }
   const { hasAddPermission, hasDeletePermission } = usePermission([`${right}/add`, 'allDel'])
 
-  const { search: own, range } = list
   const search = useSearch(
-    { marking, search: own as AnyOwnFields, fields: family.fields as AnyFields, range },
+    { marking, search: list.search, fields: family.fields, range: list.range },
     given.preset,
   )
   const records = usePagedList<AnyRecord, Query>(async (paging, filter) => {
@@ -35,7 +35,7 @@ export function useRecordList(family: AnyFamily, folder: string) {
 
   const start = () => records.start(search.filter())
   page.onPullDown(start)
-  if (list.fresh) onReturn(start)
+  if (list.fresh) onReturn(records.reload)
 
   async function load() {
     const loaded = search.load()
@@ -45,14 +45,13 @@ export function useRecordList(family: AnyFamily, folder: string) {
 
   const add = () => openPage(routeOf(family, folder, 'form'), given.adds, { 'update-form': start })
 
-  function open(record: AnyRecord, index: number) {
-    const title = titles?.detail ?? `${family.name}详情`
+  const refresh = ({ id }: AnyRecord) => records.refresh(id)
+  const open = (record: AnyRecord, index: number) =>
     openPage(
       routeOf(family, folder, 'detail'),
-      { marking, id: record.id, title, index },
-      { 'update-index': () => records.refresh(record.id) },
+      { marking, id: record.id, title: titles.detail, index },
+      { 'update-index': () => refresh(record) },
     )
-  }
 
   function mayDelete({ btn, approve_status }: AnyRecord) {
     if (!hasDeletePermission || list.deletes === 'none') return false
@@ -65,12 +64,13 @@ export function useRecordList(family: AnyFamily, folder: string) {
   }
 
   return {
-    title: titles?.list ?? `${given.name ?? family.name}列表`,
+    title: titles.list,
     search,
     records,
     load,
     start,
     open,
+    refresh,
     add: hasAddPermission && !list.readOnly ? add : undefined,
     mayDelete,
     remove,

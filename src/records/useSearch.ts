@@ -6,13 +6,14 @@ import type { Choice, TableSettingEntry, Values } from '@/forms/types'
 import { approveStatusOptions } from '@/utils/labels'
 import { setPidOptions } from '@/utils/trees'
 import type { AnyFields, AnyOwnFields, Query } from './family'
+import { declaredFields } from './fields'
 import { isEmpty, nameKey } from './texts'
 
 /** How the kinds of a form's fields are called in a search. */
 const searchKinds: Readonly<Record<string, string>> = { input: 'fuzzySearch', dateTimePicker: 'timePicker' }
 
 const ownEntries = (fields: AnyOwnFields): TableSettingEntry[] =>
-  Object.entries(fields).map(([prop, { title, kind = 'input', value }]) => ({
+  Object.entries(fields).map(([prop, { title = '', kind = 'input', value } = {}]) => ({
     prop,
     label: title,
     inquireType: searchKinds[kind] ?? kind,
@@ -35,6 +36,7 @@ export function useSearch(
   { marking, search: own, without = [], fields, range }: Searched,
   preset: Query = {},
 ) {
+  const declared = declaredFields(own, fields)
   const entries = ref<TableSettingEntry[]>([])
   const names = Object.keys(preset).map(prop => nameKey(preset, prop))
   const values = reactive<Values>(
@@ -58,7 +60,7 @@ export function useSearch(
   /** Gives a field what the settings don't say: its options, or the picker that fills it. */
   async function complete(entry: TableSettingEntry) {
     const { prop } = entry
-    const field = { ...own, ...fields }[prop]
+    const field = declared[prop]
     const offer = async (kind: string, load: () => Promise<Choice[]> | Choice[]) => {
       entry.inquireType = kind
       entry.options = await load()

@@ -45,8 +45,6 @@ export const defineInspection = (kind: 'quality' | 'safety', name: string) =>
       inspect_status: { options: optionsOf(inspectStatusLabels) },
     },
 
-    list: { deletes: 'flagged' },
-
     card: {
       title: inspection =>
         `【${labelOf(inspectTypeLabels, inspection.inspect_type)}】 ${inspection.inspect_name || '-'}`,
@@ -63,10 +61,17 @@ export const defineInspection = (kind: 'quality' | 'safety', name: string) =>
       ],
     },
 
+    list: { deletes: 'flagged' },
+
     form: {
       lines: {
         item: {
           title: '巡检明细',
+          columns: {
+            检查项: 'check_name',
+            说明: 'remark',
+            巡检结果: item => labelOf(checkResults, item.inspect_result),
+          },
           add: [
             {
               text: '添加检查项',
@@ -80,11 +85,6 @@ export const defineInspection = (kind: 'quality' | 'safety', name: string) =>
               }),
             },
           ],
-          columns: {
-            检查项: 'check_name',
-            说明: 'remark',
-            巡检结果: item => labelOf(checkResults, item.inspect_result),
-          },
           editor: {
             fields: {
               check_name: { title: '检查项', required: true },
@@ -100,7 +100,6 @@ export const defineInspection = (kind: 'quality' | 'safety', name: string) =>
     detail: {
       applicant: false,
       tables: { item: false },
-      tabs: { 巡检明细: () => import('./CheckItems.vue') },
       buttons: [
         {
           text: '下发整改通知',
@@ -109,5 +108,6 @@ export const defineInspection = (kind: 'quality' | 'safety', name: string) =>
           query: ({ id }) => ({ id }),
         },
       ],
+      tabs: { 巡检明细: () => import('./CheckItems.vue') },
     },
   })

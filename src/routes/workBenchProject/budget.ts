@@ -9,5 +9,6 @@ export const defineBudget = (kind: 'income' | 'direct' | 'indirect', name: strin
     api: `/project/budget/${kind}`,
     right: `projectManagement/budget/${kind}`,
     pages: { detail: 'examine-detail' },
+
     detail: { applicant: false },
   })

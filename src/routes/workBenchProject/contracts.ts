@@ -13,6 +13,9 @@ export interface Contract extends Filed {
   contract_money_alter: Amount
   signer_status: number
   signer_time: string
+  partyb_signer: Id
+  signer_address: string
+  attachment_id: string
 }
 
 /** An approved contract can be changed by further ones, and is signed once. */

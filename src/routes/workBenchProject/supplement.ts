@@ -23,7 +23,8 @@ interface Wording {
   contract: 'construction_contract' | 'procurement_contract'
   right: string
   api: string
-  titles: { list: string; form: string; detail: string; approval: string }
+  name: string
+  titles: { list: string; form: string; approval: string }
   pages: { list: string; form: string; detail: string }
   labels: { name: string; money: string; operator: string; content: string }
   /** Shows the party that the contract was made with. */
@@ -49,11 +50,10 @@ export function defineSupplement({ marking, prefix, contract, labels, party, ...
   return defineRecord<Named>({
     ...wording,
     marking,
-    name: wording.titles.detail.replace('详情', ''),
 
-    given: ({ projectId, id, contractId = id, routetype }) => ({
+    given: ({ projectId, id, contractId, routetype }) => ({
       filter: { project_id: projectId, [`${contract}_id`]: id },
-      body: { project_id: projectId, [`${contract}_id`]: projectId && contractId },
+      body: { project_id: projectId, [`${contract}_id`]: contractId },
       adds: { projectId, contractId: id },
       ...(routetype === 'approve' && { back: 2 }),
     }),
@@ -70,6 +70,7 @@ export function defineSupplement({ marking, prefix, contract, labels, party, ...
     },
 
     form: { fields: own, approval: 'always', approvalOf: contract },
+
     detail: {
       fields: {
         contract_name: { title: '主合同名称', required: true },

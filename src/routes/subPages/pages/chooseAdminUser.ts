@@ -33,6 +33,7 @@ export default definePickers({
       department_id: { title: '所属部门', kind: 'elTreeSelect' },
       on_job_status: { title: '在职状态' },
     },
-    flat: 'sorted',
+    flat: true,
+    body: { sort: 'desc', sort_field: 'id' },
   }),
 })

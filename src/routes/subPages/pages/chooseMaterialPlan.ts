@@ -27,7 +27,7 @@ export default definePickers({
     event: 'choose-material-plan',
     url: ({ type }) => `/project/material/${sourceOf(type)[0]}/item/list`,
     shown: 'name',
-    several: 'always',
+    several: true,
     card: ({ type = '0' }) => ({
       title: materialTitle,
       rows: type === '0' ? [...materialRows, ...demandRows] : materialRows,
@@ -39,6 +39,6 @@ export default definePickers({
       spec: { title: '规格型号' },
     },
     flat: true,
-    filter: ({ project_id, params }) => ({ id: project_id, ...conditions(params) }),
+    filter: ({ project_id, params }) => ({ ...conditions(params), id: project_id }),
   }),
 })

@@ -84,6 +84,6 @@ export default definePickers({
     },
     flat: true,
     filter: ({ buyId }) => ({ buy_status: 1, id: buyId }),
-    whole: true,
+    body: { page_size: 1000 },
   }),
 })

@@ -15,17 +15,18 @@ export const report = defineRecord<WorkReport>({
   api: '/admin/report',
   right: '',
   pages: { form: 'report_form' },
+
   form: {
     fields: {
       report_type: {
         title: '汇报类型',
         kind: 'radio',
-        options: optionsOf(reportTypeLabels, String),
         required: true,
+        options: optionsOf(reportTypeLabels, String),
       },
       report_content: { title: '汇报详情', kind: 'textarea', required: true },
       trail_plan: { title: '明日计划', kind: 'textarea', required: true },
-      report_man: { title: '汇报对象', from: 'staff', query: () => ({ type: 'checkbox' }), required: true },
+      report_man: { title: '汇报对象', required: true, from: 'staff', query: () => ({ type: 'checkbox' }) },
       attachment_id: { title: '附件', kind: 'CustomFileUpload' },
     },
   },
@@ -36,6 +37,7 @@ export const schedule = defineRecord<Schedule>({
   api: '/admin/schedule',
   right: '',
   pages: { form: 'schedule_form' },
+
   form: {
     fields: {
       plan_start_time: { title: '计划开始时间', kind: 'datePicker', required: true },
@@ -43,9 +45,9 @@ export const schedule = defineRecord<Schedule>({
       execute_status: {
         title: '状态',
         kind: 'radio',
-        options: optionsOf({ 1: '待办', 2: '已办' }, String),
-        value: 1,
         required: true,
+        value: 1,
+        options: optionsOf({ 1: '待办', 2: '已办' }, String),
       },
       schedule: { title: '日程内容', kind: 'textarea', required: true },
     },

@@ -24,6 +24,7 @@ export default defineRecord<Partner>({
   api: '/basics/btype',
   right: 'basicInformation/relationalCompany/list1',
   pages: { detail: 'detail' },
+
   detail: {
     applicant: false,
     fields: {

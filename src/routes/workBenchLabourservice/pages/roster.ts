@@ -1,5 +1,6 @@
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/family'
+import { loadFields } from '@/records/fields'
 import { labelOf, sexOptions, workerTypeOptions } from '@/utils/labels'
 
 interface Worker extends Filed {
@@ -35,7 +36,6 @@ export default defineRecord<Worker>({
     team_id: { from: 'team' },
   },
 
-  list: { deletes: 'any' },
   card: {
     title: ({ worker_name, worker_sex, worker_age }) =>
       `${worker_name || '-'} ${labelOf(sexOptions, worker_sex)} ${worker_age}`,
@@ -47,6 +47,8 @@ export default defineRecord<Worker>({
       { 所属公司: 'firm_name' },
     ],
   },
+
+  list: { deletes: 'any' },
 
   form: {
     fields: {
@@ -68,5 +70,13 @@ export default defineRecord<Worker>({
       attachment_id: { title: '附件', kind: 'CustomFileUpload' },
     },
   },
-  detail: { below: () => import('./roster/Photo.vue') },
+
+  detail: {
+    /** The server's, though the form holds its own. The photo stands below them. */
+    fields: async () => {
+      const fields = await loadFields('labour_roster')
+      return fields.filter(({ name }) => name !== 'worker_photo')
+    },
+    below: () => import('./roster/Photo.vue'),
+  },
 })

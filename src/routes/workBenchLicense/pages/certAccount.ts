@@ -25,6 +25,7 @@ export default defineRecord<Account>({
   api: '/licensecert/cert_account',
   right: 'personnelCertificate/certificateAccountManagement',
   pages: { detail: 'detail' },
+
   detail: {
     applicant: false,
     fields: {

@@ -36,11 +36,13 @@ export default defineRecord<Certificate>({
   name: '证书',
   api: '/licensecert/cert',
   right: 'personnelCertificate/certificateList',
+
   /** The page shows the holder, not who entered the certificate. */
   computed: {
     start_info: ({ username, photo_url }) => ({ username, fileurl: photo_url }),
     department_name: certificate => certificate.departmen_name,
   },
+
   fields: {
     type_id: { from: 'certificate_type' },
     admin_id: { from: 'staff' },
@@ -49,6 +51,7 @@ export default defineRecord<Certificate>({
     cert_mode: { options: optionsOf(['电子版', '纸质版', '同时存在']) },
     is_long: { options: optionsOf(yesNoLabels) },
   },
+
   detail: {
     edits: certificate => ({ typeId: certificate.category }),
     tables: {

@@ -16,7 +16,9 @@ export default defineRecord<Application>({
   api: '/licensecert/apply',
   right: 'personnelCertificate/certificateManagement',
   pages: { detail: 'examine-detail' },
+
   fields: { type: { options: optionsOf({ 1: '报建用证', 2: '投标转报建用证' }, String) } },
+
   detail: {
     tables: {
       use_cert: {

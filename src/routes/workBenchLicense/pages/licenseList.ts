@@ -14,10 +14,12 @@ export default defineRecord<License>({
   api: '/licensecert/license',
   right: 'enterpriseLicense/licenseList',
   pages: { detail: 'examine-detail' },
+
   fields: {
     type_id: { from: 'license_type' },
     long_valid: { options: optionsOf(yesNoLabels) },
     status: { options: licenseStatusOptions },
   },
+
   detail: { applicant: false },
 })

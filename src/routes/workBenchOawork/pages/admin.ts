@@ -71,6 +71,7 @@ export default defineRecord<Person>({
   api: '/admin/user',
   right: '',
   pages: { detail: 'detail' },
+
   detail: {
     applicant: false,
     fields: {

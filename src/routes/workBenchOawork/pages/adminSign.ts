@@ -37,6 +37,7 @@ export default defineRecord<LabourContract>({
   api: '/admin/sign',
   right: 'personnel/Staff/sign',
   pages: { detail: 'detail' },
+
   detail: {
     applicant: false,
     fields: {

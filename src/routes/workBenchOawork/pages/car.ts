@@ -12,6 +12,7 @@ export default defineRecord<Car>({
   name: '车辆',
   api: '/oawork/car',
   right: 'personnel/car/car',
+
   fields: {
     status: { options: optionsOf({ 1: '空闲', 2: '使用中', 3: '维修中' }, String) },
     driver_id: { from: 'driver' },

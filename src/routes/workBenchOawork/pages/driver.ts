@@ -12,5 +12,6 @@ export default defineRecord<Driver>({
   name: '驾驶员',
   api: '/oawork/driver',
   right: 'personnel/car/driver',
+
   fields: { sex: { options: sexOptions }, status: { options: optionsOf(driverStatusLabels) } },
 })

@@ -13,6 +13,7 @@ export default defineRecord<Recruitment>({
   api: '/oawork/recruit',
   right: 'personnel/talents',
   pages: { detail: 'examine-detail' },
+
   fields: {
     need_type: { options: recruitNeedTypeOptions },
     education_limit: { options: educationOptions },

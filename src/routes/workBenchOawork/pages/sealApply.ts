@@ -24,14 +24,17 @@ export default defineRecord<SealUse>({
   name: '盖章申请',
   api: '/oawork/seal_apply',
   right: 'personnel/seal/sealApply',
+
   fields: {
     type: { options: optionsOf(sealApplyTypeLabels) },
     project_id: { from: 'project' },
   },
+
   rules({ type }) {
     const rule = Number(type) === 1 ? 'hidden' : undefined
     return { project_id: rule, datum_type: rule }
   },
+
   detail: {
     tables: {
       seal_file_item: {

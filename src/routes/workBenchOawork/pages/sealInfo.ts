@@ -12,9 +12,11 @@ export default defineRecord<Seal>({
   name: '印章',
   api: '/oawork/seal',
   right: 'personnel/seal/sealInfo',
+
   fields: {
     seal_status: { options: optionsOf(enableStatusLabels) },
     use_status: { options: optionsOf(sealUseStatusLabels) },
   },
+
   detail: { applicant: false },
 })

@@ -50,13 +50,16 @@ export const leave = defineRecord<Leave>({
   api: '/oawork/staff_leave',
   right,
   pages: { form: 'leave-form', detail: 'examine-detail' },
+
   fields: { leave_type: { shows: typeOf } },
-  list,
+
   card: {
     title: leave => titled(leave.creator_name, leave.department_name, lengthOf(leave)),
     badge,
     rows: rows(),
   },
+
+  list,
 })
 
 export const leaveEnd = defineRecord<LeaveEnd>({
@@ -65,6 +68,7 @@ export const leaveEnd = defineRecord<LeaveEnd>({
   api: '/oawork/erase_leave',
   right,
   pages: { form: 'erase-form', detail: 'examine-detail' },
+
   fields: {
     source_bills_id: {
       options: approvedLeaves,
@@ -72,7 +76,7 @@ export const leaveEnd = defineRecord<LeaveEnd>({
     },
     yet_vacation: { shows: end => labelOf(yesNoLabels, end.yet_vacation) },
   },
-  list,
+
   card: {
     title: end =>
       titled(
@@ -84,6 +88,8 @@ export const leaveEnd = defineRecord<LeaveEnd>({
     badge,
     rows: rows('实际开始时间', '实际结束时间'),
   },
+
+  list,
   form: { approval: 'always' },
 })
 
@@ -93,8 +99,9 @@ export const trip = defineRecord<Absence>({
   api: '/oawork/evection',
   right,
   pages: { form: 'evection-form', detail: 'examine-detail' },
-  list,
+
   card: { title: trip => titled(trip.creator_name, `${trip.duration}天`), badge, rows: rows() },
+  list,
   form: { approval: 'always' },
 })
 
@@ -104,11 +111,13 @@ export const overtime = defineRecord<Absence>({
   api: '/oawork/overtime',
   right,
   pages: { form: 'overtime-form', detail: 'examine-detail' },
-  list,
+
   card: {
     title: work => titled(work.creator_name, work.department_name, `${work.duration}小时`),
     badge,
     rows: rows(),
   },
+
+  list,
   form: { approval: 'always' },
 })

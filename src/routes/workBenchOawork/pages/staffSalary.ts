@@ -21,7 +21,9 @@ interface SalaryLine {
   paid_money: Amount
   remark: string
 }
-interface SalarySheet extends Filed {
+type Total = 'overtime' | 'perf' | 'bonus' | 'insure' | 'mantax' | 'borrow' | 'withhold' | 'dealwith' | 'paid'
+interface SalarySheet extends Filed, Record<`total_${Total}_money`, Amount> {
+  register_man_num: number
   need_confirm: number
   grant_status: number
   salary_item: SalaryLine[]
@@ -33,12 +35,30 @@ export default defineRecord<SalarySheet>({
   api: '/oawork/staff_salary',
   right: 'personnel/payroll',
   pages: { detail: 'examine-detail' },
+
   fields: {
     need_confirm: { options: optionsOf(yesNoLabels) },
     grant_status: { options: optionsOf(grantStatusLabels) },
   },
+
   detail: {
-    below: () => import('./staffSalary/Totals.vue'),
+    blocks: sheet => [
+      {
+        title: '金额合计',
+        rows: {
+          加班费合计: yuan(sheet.total_overtime_money),
+          绩效合计: yuan(sheet.total_perf_money),
+          奖金合计: yuan(sheet.total_bonus_money),
+          保险合计: yuan(sheet.total_insure_money),
+          个税扣除合计: yuan(sheet.total_mantax_money),
+          借款合计: yuan(sheet.total_borrow_money),
+          扣款合计: yuan(sheet.total_withhold_money),
+          应发合计: yuan(sheet.total_dealwith_money),
+          实发合计: yuan(sheet.total_paid_money),
+          登记总人数: sheet.register_man_num,
+        },
+      },
+    ],
     tables: {
       salary_item: {
         title: '工资明细',

@@ -20,6 +20,7 @@ export default defineRecord<Report>({
   name: '进度填报',
   api: '/project/progress/write',
   right: 'progress/progressMan/progressPlan/progressTotal/fillIn',
+
   detail: {
     edits: report => ({ progree_id: report.proress_son_id }),
     fields: {

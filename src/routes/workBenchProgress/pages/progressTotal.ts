@@ -16,9 +16,10 @@ export default defineRecord<Plan>({
   name: '总进度计划',
   api: '/project/progress/total',
   right: 'progress/progressMan/progressPlan',
+
   detail: {
     fields: {
-      project_id: { title: '项目名称', from: 'project', opens: 'project_list', required: true },
+      project_id: { title: '项目名称', required: true, from: 'project', opens: 'project_list' },
       compile_time: { title: '编制日期', kind: 'datePicker', required: true },
       duration: { title: '工期(天)', kind: 'inputNumber' },
       plan_start_time: { title: '计划开始时间', kind: 'datePicker', required: true },

@@ -30,6 +30,8 @@ export const contract = defineRecord<ConstructionContract>({
     signer_status: { options: signStatusOptions },
   },
 
+  card: contractCard({ 合同类型: 'contract_type' }),
+
   list: {
     range: ['reach_time_start', 'reach_time_end'],
     actions: contractActions(api, '乙方签订人', {
@@ -37,7 +39,7 @@ export const contract = defineRecord<ConstructionContract>({
       opens: 'workBenchProject/pages/construction/replenish',
     }),
   },
-  card: contractCard({ 合同类型: 'contract_type' }),
+
   detail: { top: () => import('./construction/Amounts.vue') },
 })
 
@@ -47,10 +49,10 @@ export const supplement = defineSupplement({
   contract: 'construction_contract',
   api: '/project/construction/contract/replenish',
   right: 'contract/construction/replenish',
+  name: '施工合同协议补充',
   titles: {
     list: '协议补充合同列表',
     form: '协议补充',
-    detail: '施工合同协议补充详情',
     approval: '施工合同',
   },
   pages: { list: 'replenish', form: 'replenish-form', detail: 'detail' },

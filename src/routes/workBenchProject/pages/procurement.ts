@@ -27,6 +27,8 @@ export const contract = defineRecord<ProcurementContract>({
     signer_status: { options: signStatusOptions },
   },
 
+  card: contractCard({ 合同属性: 'contract_nature' }),
+
   list: {
     range: ['reach_time_start', 'reach_time_end'],
     actions: contractActions(api, '我方签订人', {
@@ -34,7 +36,7 @@ export const contract = defineRecord<ProcurementContract>({
       opens: 'workBenchProject/pages/procurement/alter',
     }),
   },
-  card: contractCard({ 合同属性: 'contract_nature' }),
+
   form: { approval: 'always' },
   detail: { top: () => import('./procurement/Amounts.vue') },
 })
@@ -45,10 +47,10 @@ export const alteration = defineSupplement({
   contract: 'procurement_contract',
   api: '/project/procurement/contract/alter',
   right: 'contract/procurement/alter',
+  name: '采购合同变更合同',
   titles: {
     list: '合同变更列表',
     form: '变更合同',
-    detail: '采购合同变更合同详情',
     approval: '采购合同',
   },
   pages: { list: 'alter', form: 'alter-form', detail: 'detail' },

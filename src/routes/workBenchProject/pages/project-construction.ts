@@ -19,11 +19,12 @@ export default defineRecord<SiteLog>({
   name: '施工日志',
   api: '/project/construction',
   right: 'projectManagement/projectCnstruction',
+
   detail: {
     applicant: false,
     fields: {
       construction_time: { title: '施工日期', kind: 'datePicker', required: true },
-      project_id: { title: '关联项目', from: 'project', required: true },
+      project_id: { title: '关联项目', required: true, from: 'project' },
       principal: { title: '施工负责人', required: true },
       man_number: { title: '施工人数(人)', kind: 'inputNumber', required: true },
       weather: { title: '天气情况' },

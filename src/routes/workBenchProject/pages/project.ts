@@ -35,12 +35,12 @@ export default defineRecord<Project>({
   right: 'projectManagement/projectList',
   pages: { detail: 'examine-detail' },
 
-  given: ({ id, property }) => ({ values: { property: id ? undefined : property || '0' } }),
+  given: ({ property }) => ({ values: { property: property || undefined } }),
 
   fields: {
     project_name: { kind: 'input' },
     project_type: { from: 'project_type' },
-    property: { options: projectPropertyOptions },
+    property: { value: '0', options: projectPropertyOptions },
     owner_unit: { from: 'owner' },
     joint_unit: { from: 'joint_unit' },
     bidding_type: { from: 'bidding_type' },
@@ -49,9 +49,9 @@ export default defineRecord<Project>({
     location: { kind: 'location' },
     principal: { self: true },
   },
+
   rules: ({ property }) => ({ joint_unit: String(property) === '1' ? undefined : 'absent' }),
 
-  list: { range: ['reach_time_start', 'reach_time_end'] },
   card: {
     title: 'project_name',
     badge: contractBadge,
@@ -64,6 +64,8 @@ export default defineRecord<Project>({
       { 添加日期: 'createtime' },
     ],
   },
+
+  list: { range: ['reach_time_start', 'reach_time_end'] },
 
   form: {
     lines: {
@@ -83,5 +85,6 @@ export default defineRecord<Project>({
       },
     },
   },
+
   detail: { below: () => import('./project/Datum.vue') },
 })

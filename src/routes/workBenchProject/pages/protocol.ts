@@ -21,9 +21,11 @@ export default defineRecord<Protocol>({
   api: '/project/insourcing/protocol',
   right: 'contract/insourcing',
   pages: { detail: 'examine-detail' },
+
   fields: {
     protocol_type: { options: protocolTypeOptions },
     signer_status: { options: signStatusOptions },
   },
+
   detail: { tables: { protocol_cost: { title: '费用明细', columns: costs, popup: costs } } },
 })

@@ -12,5 +12,6 @@ export default defineRecord<Visa>({
   api: '/project/visa',
   right: 'projectManagement/visaList',
   pages: { detail: 'examine-detail' },
+
   fields: { visa_type: { options: visaTypeOptions } },
 })

@@ -25,14 +25,12 @@ export default defineRecord<Payment>({
   titles: { detail: '支付记录详情' },
 
   given: ({ payId, navTitle = '', money }) => ({
-    name: `${navTitle}支付`,
+    titles: { list: `${navTitle}支付列表`, form: [`${navTitle}支付`, '支付编辑'] },
     body: { finance_pay_id: payId },
     values: { money },
   }),
 
   computed: { money: payment => difference(payment.pay_money, payment.paid_money) },
-
-  list: { deletes: 'flagged', fresh: true, readOnly: true },
 
   card: {
     title: 'title',
@@ -43,6 +41,8 @@ export default defineRecord<Payment>({
       { 交易日期: 'pay_time', 经办人: 'creator_name' },
     ],
   },
+
+  list: { deletes: 'flagged', fresh: true, readOnly: true },
 
   form: {
     fields: {

@@ -55,6 +55,7 @@ export default defineRecord<Plan>({
   },
 
   form: { lines: { item: lines } },
+
   detail: {
     tables: {
       item: {

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
 import { nextTick, reactive, ref } from 'vue'
 import type { FormFieldSetting, Values } from '@/forms/types'
-import { connectFields, fillFields, ownFields } from './fields'
+import { connectFields } from './connectFields'
+import { ownFields } from './fields'
+import { fillFields } from './values'
 
 const property = { title: '项目属性' }
 const unit = { title: '联营单位' }

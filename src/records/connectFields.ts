@@ -1,0 +1,105 @@
+import { watch, watchEffect } from 'vue'
+import { openPicker, summarize } from '@/forms/pickers'
+import type { FormFieldSetting, Values } from '@/forms/types'
+import { toast } from '@/platform/messages'
+import { capped } from '@/utils/money'
+import type { AnyFamily, AnyField, AnyFields, AnyRecord } from './family'
+import { withoutNames } from './texts'
+import { fillFields, write } from './values'
+
+/** Tells what is missing before a picker can be opened. True when something is. */
+export function isBlocked({ needs = {} }: Pick<AnyField, 'needs'>, values: Values) {
+  const missing = Object.keys(needs).find(name => !values[name] || values[name] === '0')
+  if (missing) toast(needs[missing])
+  return Boolean(missing)
+}
+
+/**
+ * Brings a form's fields to life: their options, the pickers with what a choice fills and clears, and the rules by
+ * which fields depend on each other. Returns the function that takes amounts down to the largest allowed.
+ */
+export function connectFields(
+  fields: FormFieldSetting[],
+  values: Values,
+  declared: AnyFields,
+  { rules, editing = false }: { rules?: AnyFamily['rules']; editing?: boolean } = {},
+) {
+  const byName = new Map(fields.map(field => [field.name, field]))
+  const empty = (name: string) => write(fields, values, name, Array.isArray(values[name]) ? [] : '')
+
+  function choose(name: string, field: AnyField) {
+    const picker = typeof field.from === 'function' ? field.from(values) : field.from
+    if (isBlocked(field, values) || !picker) return
+    openPicker(picker, { ids: values[name], ...field.query?.(values) }, records => {
+      const { ids, names } = summarize(picker, records)
+      field.clears?.forEach(empty)
+      write(fields, values, name, ids, names)
+      void fill(name, field, records[0])
+    })
+  }
+
+  async function fill(name: string, { fills }: AnyField, chosen: AnyRecord) {
+    if (typeof fills !== 'function') return fillFields(fields, values, fills, chosen)
+    const ids = values[name]
+    try {
+      const found = await fills(chosen)
+      const own = withoutNames(found).map(field => [field, field])
+      // Something else may have been chosen meanwhile.
+      if (values[name] === ids) fillFields(fields, values, Object.fromEntries(own), found)
+    } catch (failure) {
+      toast((failure as { msg?: string }).msg ?? '加载失败')
+    }
+  }
+
+  for (const [name, field] of Object.entries(declared)) {
+    const setting = byName.get(name)
+    if (!setting || !field) continue
+    const { kind, options, clears, fixed, from } = field
+    if (kind) setting._fc_drag_tag = kind
+    if (typeof options === 'function')
+      options().then(
+        found => {
+          setting.options = [...found]
+        },
+        () => {},
+      )
+    else if (options) setting.options = [...options]
+    if (fixed === true || (fixed && editing)) setting.props.valuedisabled = true
+    const clear = () => clears?.forEach(empty)
+    if (from)
+      setting.props.pick = {
+        open: () => choose(name, field),
+        clear() {
+          empty(name)
+          clear()
+        },
+      }
+    else if (clears) watch(() => values[name], clear)
+  }
+
+  if (rules) {
+    const usual = new Map(
+      fields.map(({ name, required, props }) => [name, { ...props, required, value: values[name] }]),
+    )
+    const absent = new Set<string>()
+    watchEffect(() => {
+      for (const [name, rule] of Object.entries(rules(values))) {
+        const field = byName.get(name)
+        const own = usual.get(name)
+        if (!field || !own) continue
+        field.props.disabled = rule === 'hidden' || rule === 'absent' || Boolean(own.disabled)
+        field.props.valuedisabled = rule === 'fixed' || Boolean(own.valuedisabled)
+        field.required = rule === 'required' || own.required
+        if (rule === 'absent') {
+          absent.add(name)
+          empty(name)
+        } else if (absent.delete(name) && !values[name]) write(fields, values, name, own.value, own.title)
+      }
+    })
+  }
+
+  return function capAmounts() {
+    for (const [name, { max } = {}] of Object.entries(declared))
+      if (max) values[name] = capped(values[name], values[max])
+  }
+}

@@ -1,0 +1,26 @@
+import { h } from 'vue'
+import type { ByQuery } from './definePicker'
+import type { Declared } from './defineRecord'
+import type { AnyRecord, Entry } from './family'
+
+/** An entry on a page of its own, about the record that the query names by its `id`. */
+export interface PageEntry<T> extends Entry<T> {
+  title: string
+  /** The path of the record's calls. The fields start with what it holds. Default: it isn't asked for. */
+  api?: string
+  /** How many pages a save goes back. Default: 1. */
+  back?: number
+}
+
+/** Declares the pages of a folder that ask for something about a record, by their names. */
+export const defineEntries = <T = AnyRecord>(
+  entries: Readonly<Record<string, ByQuery<PageEntry<T>>>>,
+): Declared => ({
+  names: Object.keys(entries),
+  async page(name) {
+    const entry = entries[name]
+    if (!entry) return undefined
+    const { default: View } = await import('./EntryPage.vue')
+    return () => h(View, { entry })
+  },
+})

@@ -1,0 +1,31 @@
+import { ref, shallowRef } from 'vue'
+import { toast } from '@/platform/messages'
+import { onReturn } from '@/platform/pages'
+
+/**
+ * What a page shows, fetched when it opens and whenever the user comes back to it. A page that could never show it
+ * says why; later failures are short messages.
+ */
+export function useFetched<T>(fetch: () => Promise<T>, { failed = '加载失败', once = false } = {}) {
+  const data = shallowRef<T>()
+  const problem = ref<string>()
+  let latest = 0
+
+  async function load() {
+    const mine = ++latest
+    problem.value = undefined
+    try {
+      const answer = await fetch()
+      if (mine === latest) data.value = answer
+    } catch (failure) {
+      if (mine !== latest) return
+      const message = (failure as { msg?: string }).msg ?? failed
+      if (data.value) toast(message)
+      else problem.value = message
+    }
+  }
+  void load()
+  if (!once) onReturn(load)
+
+  return { data, problem, load }
+}

@@ -1,0 +1,88 @@
+import { encodeFormValues } from '@/forms/pipeline'
+import type { Attachment, FormFieldSetting, Values } from '@/forms/types'
+import { useUserStore } from '@/store/user'
+import type { AnyField, AnyFields, AnyRecord } from './family'
+import { nameKey } from './texts'
+
+/* What the fields of a form hold: values, and what the user reads of them: names, images, files. */
+
+/** What a file field shows of a record: the list that belongs to its ids. */
+export function filesOf(record: AnyRecord, name: string): Attachment[] {
+  const files = record[listKey(name)]
+  return Array.isArray(files) ? files : []
+}
+const listKey = (name: string) => name.replace(/_id$/, '_list')
+
+const imagesOf = (record: AnyRecord, name: string) => {
+  const url = record[`${name}_url`]
+  if (url) return [{ id: record[name], url }]
+  return filesOf(record, name).map(image => ({ ...image, url: image.fileurl || image.url }))
+}
+
+/** Writes into a field, and what the user reads of it. */
+export function write(
+  fields: FormFieldSetting[],
+  values: Values,
+  name: string,
+  value: unknown,
+  title: unknown = '',
+) {
+  values[name] = value
+  const field = fields.find(field => field.name === name)
+  if (field) field.props.title = title
+}
+
+/** Starts the fields as declared. `record` is what they are about. */
+export function startFields(
+  fields: FormFieldSetting[],
+  values: Values,
+  declared: AnyFields,
+  record: AnyRecord = {},
+) {
+  const { userInfo } = useUserStore()
+  for (const { name } of fields) {
+    const { self, value } = declared[name] ?? {}
+    if (self) write(fields, values, name, userInfo?.id, userInfo?.username)
+    else if (value !== undefined) values[name] = typeof value === 'function' ? value(record) : value
+  }
+}
+
+/** Puts what a record holds into the fields. The others stay as they are. */
+export function readRecord(fields: FormFieldSetting[], values: Values, record: AnyRecord) {
+  for (const { name, props, _fc_drag_tag: kind } of fields) {
+    const value = record[name]
+    const key = nameKey(record, name)
+    if (kind === 'CustomFileUpload') {
+      if (listKey(name) in record || !Array.isArray(values[name])) values[name] = filesOf(record, name)
+    } else if (value !== undefined) {
+      values[name] = kind === 'upload' && typeof value === 'string' ? JSON.parse(value || '[]') : value
+      if (kind === 'CustomImageUpload') props.title = imagesOf(record, name)
+    }
+    if (key && kind !== 'CustomImageUpload') props.title = record[key]
+  }
+}
+
+/** Fills fields from another record, each with the name that it has there. */
+export function fillFields(
+  fields: FormFieldSetting[],
+  values: Values,
+  fills: Exclude<AnyField['fills'], (chosen: never) => unknown> = {},
+  record: AnyRecord,
+) {
+  for (const [target, text] of Object.entries(fills)) {
+    const key = typeof text === 'string' && nameKey(record, text)
+    const value = typeof text === 'function' ? text(record) : record[String(text)]
+    write(fields, values, target, value ?? '', key ? record[key] : '')
+  }
+}
+
+/** The values as the server stores them, with the names of who and what was chosen and the files behind the ids. */
+export function withNames(fields: FormFieldSetting[], values: Values): Values {
+  const beside = fields.flatMap(({ name, props, _fc_drag_tag: kind }) => {
+    if (kind === 'CustomFileUpload') return [[listKey(name), values[name]]]
+    if (kind === 'CustomImageUpload') return [[listKey(name), props.title]]
+    const isChosen = props.pick || kind === 'userNameSelect' || kind === 'elTreeSelect'
+    return isChosen ? [[nameKey(values, name) ?? `${name}_name`, props.title ?? '']] : []
+  })
+  return { ...encodeFormValues(fields, values), ...Object.fromEntries(beside) }
+}
