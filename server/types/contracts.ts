@@ -8,22 +8,37 @@ import {
   input,
   number,
   pick,
+  type RecordType,
   radio,
   refuse,
   remark,
   select,
   sum,
 } from '../define'
+import { ids } from '../values'
 
 const partner = 'basicInfo_relationalCompany_list1'
 
-/** An approved contract is signed once. */
-const signed = (marking: string) => (call: Call) => {
+/** An approved contract is signed once. What it says already stays where the signing says nothing. */
+const signed = (marking: string, signer: string) => (call: Call) => {
   const { id, partyb_signer, signer_time, signer_address, attachment_id } = call.body
   const contract = call.record(marking, id)
   if (contract.approve_status !== 99) refuse('审批通过的合同才能签订')
   if (Number(contract.signer_status) === 1) refuse('该合同已签订')
-  call.change(contract, { partyb_signer, signer_time, signer_address, attachment_id, signer_status: 1 })
+  call.change(contract, {
+    [signer]: partyb_signer || contract[signer],
+    signer_time: signer_time || contract.signer_time,
+    signer_address: signer_address || contract.signer_address,
+    attachment_id: [...ids(contract.attachment_id), ...ids(attachment_id)].join(','),
+    signer_status: 1,
+  })
+}
+const signing = [date('signer_time', '签订日期'), input('signer_address', '签订地址')]
+const signerStatus = select('signer_status', '签订状态', ['未签订', '已签订'])
+/** Whoever chooses a contract narrows the list by the day on which it was signed. */
+const filters: RecordType['filters'] = {
+  start_time: ({ signer_time }, first) => signer_time >= first.slice(0, 10),
+  end_time: ({ signer_time }, last) => signer_time && signer_time <= last,
 }
 /** What the approved records of a type that belong to a contract add up to. */
 const total =
@@ -49,11 +64,21 @@ const construction = defineType({
     number('contract_money', '合同金额(元)', { required: true }),
     number('duration', '工期(天)'),
     radio('exceed_penalty', '是否有超期罚款', ['否', '是'], { value: '0' }),
+    pick('partyb_signer', '乙方签订人', 'admin_user'),
+    ...signing,
     remark(),
     files(),
   ],
-  search: ['contract_name', 'project_id', 'partya_unit', 'firm_id', 'approve_status', 'createtime'],
-  refers: { partyb_signer: 'admin_user' },
+  search: [
+    'contract_name',
+    'project_id',
+    'partya_unit',
+    signerStatus,
+    'firm_id',
+    'approve_status',
+    'createtime',
+  ],
+  filters,
   state: { signer_status: 0 },
   derived: {
     ...altered('construction_contract_replenish', 'construction_contract_id', 'replenish_money'),
@@ -61,7 +86,7 @@ const construction = defineType({
     receipt_money: total('project_receipt', 'contract_id', 'receipt_money'),
     open_invoice_money: total('open_invoice', 'contract_id', 'invoice_money'),
   },
-  actions: { signed: signed('construction_contract') },
+  actions: { signed: signed('construction_contract', 'partyb_signer') },
   seeds: [
     ['临江新城三期安置房', '临江新城投资开发有限公司', '186500000.00', 99],
     ['云溪区第二实验小学', '云溪区教育局', '72300000.00', 99],
@@ -94,11 +119,21 @@ const procurement = defineType({
     number('contract_money', '合同金额(元)', { required: true }),
     pick('pay_type', '支付方式', 'pay_type'),
     pick('our_signer', '我方签订人', 'admin_user'),
-    date('signer_time', '签订日期'),
+    ...signing,
     remark(),
     files(),
   ],
-  refers: { partyb_signer: 'admin_user' },
+  search: [
+    'contract_name',
+    'project_id',
+    'supplier',
+    'contract_type',
+    signerStatus,
+    'firm_id',
+    'approve_status',
+    'createtime',
+  ],
+  filters,
   state: { signer_status: 0 },
   derived: {
     ...altered('procurement_contract_alter', 'procurement_contract_id', 'alter_money'),
@@ -106,7 +141,7 @@ const procurement = defineType({
     payment_amount: total('project_pay', 'contract_id', 'paid_money'),
     open_invoice_money: total('receive_invoice', 'contract_id', 'invoice_money'),
   },
-  actions: { signed: signed('procurement_contract') },
+  actions: { signed: signed('procurement_contract', 'our_signer') },
   seeds: [
     ['商品混凝土采购合同', '临江新城三期安置房', 1, '鼎石混凝土有限公司', '12600000.00'],
     ['钢材采购合同', '临江新城三期安置房', 1, '北川钢材贸易有限公司', '18900000.00'],
