@@ -27,27 +27,30 @@ interface Datum {
 const stored = (call: Call, project: Data): Datum[] => JSON.parse(call.row(project).data).datum_list ?? []
 
 /**
- * Files that the request names get their type, and those that are new come first. All others stay as they are, since
- * somebody else may have added them meanwhile.
+ * New files come first. Who adds some names the others, too, as he knows them: those stay as they are, since somebody
+ * else may have changed them meanwhile. Without new ones, the named files are filed under another type.
  */
 function update(call: Call) {
   const project = projectOf(call, call.body.project_id)
   const before = stored(call, project)
   const named: Partial<Datum>[] = call.body.datum_list ?? []
-  if (named.some(({ id }) => id && !before.some(datum => datum.id === id))) refuse('文件已被删除')
-  const sent = new Map(named.map(({ attachment_id, funds_type }) => [String(attachment_id), funds_type]))
-  const kept = before.map(datum => {
-    const funds_type = sent.get(String(datum.attachment_id)) ?? datum.funds_type
-    sent.delete(String(datum.attachment_id))
-    return { ...datum, funds_type }
-  })
-  const added = [...sent].map(([attachment_id, funds_type]) => ({
-    id: call.database.nextId(),
-    attachment_id,
-    funds_type,
-    creator: call.session.user,
+  const known = new Map(before.map(datum => [String(datum.attachment_id), datum]))
+  const added = named
+    .filter(({ id, attachment_id }) => !id && !known.has(String(attachment_id)))
+    .map(({ attachment_id, funds_type }) => ({
+      id: call.database.nextId(),
+      attachment_id,
+      funds_type,
+      creator: call.session.user,
+    }))
+  if (added.length) return void call.change(project, { datum_list: [...added, ...before] })
+  if (named.some(({ attachment_id }) => !known.has(String(attachment_id)))) refuse('文件已被删除')
+  const types = new Map(named.map(({ attachment_id, funds_type }) => [String(attachment_id), funds_type]))
+  const filed = before.map(datum => ({
+    ...datum,
+    funds_type: types.get(String(datum.attachment_id)) ?? datum.funds_type,
   }))
-  call.change(project, { datum_list: [...added, ...kept] })
+  call.change(project, { datum_list: filed })
 }
 
 function remove(call: Call) {

@@ -3,7 +3,6 @@ import {
   type Data,
   date,
   defineType,
-  files,
   input,
   number,
   pick,
@@ -54,7 +53,6 @@ export default defineType({
     date('start_time', '计划开工日期'),
     textarea('description', '项目概况'),
     remark(),
-    files('attachment_id', '立项文件'),
   ],
   search: [
     'project_name',
@@ -82,6 +80,14 @@ export default defineType({
       })),
     datum_list: ({ datum_list }) =>
       datum_list.map(({ attachment_list: [file], ...datum }: Data) => ({ ...file, ...datum })),
+    attachment_list: ({ attachment_list, datum_list }) => [
+      ...attachment_list,
+      ...datum_list.map((datum: Data) => ({
+        ...datum,
+        id: datum.attachment_id,
+        type_name: datum.funds_type_name,
+      })),
+    ],
   },
   buttons: { is_update: project => project.approve_status === 99 },
   filters: {

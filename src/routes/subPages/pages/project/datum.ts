@@ -4,18 +4,8 @@ import { listDictionary } from '@/api/dictionaries'
 import type { Choice } from '@/forms/types'
 import { toast } from '@/platform/messages'
 import type { Id } from '@/records/family'
+import type { Datum } from '../../../workBenchProject/pages/project/datum'
 
-/** A file in the data bank of a project. */
-export interface Datum {
-  id: Id
-  attachment_id: Id
-  /** The type that it is filed under. */
-  funds_type: Id
-  funds_type_name: string
-  filename: string
-  fileurl: string
-  creator_name: string
-}
 export interface TypeCount {
   name: string
   sum: number
@@ -31,11 +21,20 @@ const post = (path: string, data: object) =>
 
 export const listDatum = (project: string) => get<Datum[]>('list', project)
 export const countDatum = (project: string) => get<TypeCount[]>('statis', project)
-/** Adds files, or files them under another type. The others go unnamed: somebody else may be changing them. */
-export const updateDatum = (
-  project_id: string,
-  datum_list: (Pick<Datum, 'attachment_id' | 'funds_type'> & { id?: Id })[],
-) => post('update', { project_id, datum_list })
+
+type Filed = Pick<Datum, 'attachment_id' | 'funds_type'>
+/** Adds files. A server may keep only what it is sent, so the others are named as they are now. */
+export async function addDatum(project_id: string, added: Filed[]) {
+  const others = (await listDatum(project_id)).map(({ id, attachment_id, funds_type }) => ({
+    id,
+    attachment_id,
+    funds_type,
+  }))
+  await post('update', { project_id, datum_list: [...added, ...others] })
+}
+/** Files one under another type. */
+export const retypeDatum = (project_id: string, { attachment_id }: Datum, funds_type: Id) =>
+  post('update', { project_id, datum_list: [{ funds_type, attachment_id }] })
 export const deleteDatum = (project_id: string, ids: Id) => post('del', { project_id, ids })
 
 /** The types under which files are filed, as a choice. */
