@@ -3,7 +3,7 @@ import { openPicker, summarize } from '@/forms/pickers'
 import type { FormFieldSetting, Values } from '@/forms/types'
 import { toast } from '@/platform/messages'
 import { capped } from '@/utils/money'
-import type { AnyFamily, AnyField, AnyFields, AnyRecord } from './family'
+import type { AnyFamily, AnyField, AnyFields, AnyRecord, Options } from './family'
 import { withoutNames } from './texts'
 import { fillFields, write } from './values'
 
@@ -13,6 +13,8 @@ export function isBlocked({ needs = {} }: Pick<AnyField, 'needs'>, values: Value
   if (missing) toast(needs[missing])
   return Boolean(missing)
 }
+
+const tell = (failure: { msg?: string }) => toast(failure.msg ?? '加载失败')
 
 /**
  * Brings a form's fields to life: their options, the pickers with what a choice fills and clears, and the rules by
@@ -47,22 +49,21 @@ export function connectFields(
       // Something else may have been chosen meanwhile.
       if (values[name] === ids) fillFields(fields, values, Object.fromEntries(own), found)
     } catch (failure) {
-      toast((failure as { msg?: string }).msg ?? '加载失败')
+      tell(failure as { msg?: string })
     }
   }
+
+  const offer = (setting: FormFieldSetting, load: () => Promise<Options>) =>
+    load().then(options => {
+      setting.options = [...options]
+    }, tell)
 
   for (const [name, field] of Object.entries(declared)) {
     const setting = byName.get(name)
     if (!setting || !field) continue
     const { kind, options, clears, fixed, from } = field
     if (kind) setting._fc_drag_tag = kind
-    if (typeof options === 'function')
-      options().then(
-        found => {
-          setting.options = [...found]
-        },
-        () => {},
-      )
+    if (typeof options === 'function') void offer(setting, options)
     else if (options) setting.options = [...options]
     if (fixed === true || (fixed && editing)) setting.props.valuedisabled = true
     const clear = () => clears?.forEach(empty)

@@ -40,7 +40,7 @@ export function useRecordList(family: AnyFamily, folder: string) {
   async function load() {
     const loaded = search.load()
     void start()
-    if (await loaded.catch(() => false)) await start()
+    if (await loaded) await start()
   }
 
   const add = () => openPage(routeOf(family, folder, 'form'), given.adds, { 'update-form': start })

@@ -3,6 +3,7 @@ import { getFirmTree, getTableSetting } from '@/api'
 import { listDictionary } from '@/api/dictionaries'
 import { isDictionary, pickInto } from '@/forms/pickers'
 import type { Choice, TableSettingEntry, Values } from '@/forms/types'
+import { toast } from '@/platform/messages'
 import { approveStatusOptions } from '@/utils/labels'
 import { setPidOptions } from '@/utils/trees'
 import type { AnyFields, AnyOwnFields, Query } from './family'
@@ -43,10 +44,19 @@ export function useSearch(
     Object.fromEntries(Object.entries(preset).filter(([prop]) => !names.includes(prop))),
   )
 
+  /** The server's settings of the fields, unless the client holds them. */
+  async function fetchEntries(): Promise<TableSettingEntry[]> {
+    try {
+      return marking ? ((await getTableSetting({ tab_type: 2, marking })).data ?? []) : []
+    } catch (failure) {
+      toast((failure as { msg?: string }).msg ?? '加载失败')
+      return []
+    }
+  }
+
   /** Fields of the client's own are there at once. True: the server's settings have brought start values. */
   async function load() {
-    if (own) entries.value = ownEntries(own)
-    else if (marking) entries.value = (await getTableSetting({ tab_type: 2, marking })).data ?? []
+    entries.value = own ? ownEntries(own) : await fetchEntries()
     entries.value = entries.value.filter(({ prop }) => !without.includes(prop))
     for (const entry of entries.value) {
       const name = nameKey(preset, entry.prop)

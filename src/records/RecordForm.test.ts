@@ -1,0 +1,107 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { makeContext, type Page, type Query, topPage } from '@/platform/pages'
+import { useUserStore } from '@/store/user'
+import { difference } from '@/utils/money'
+import type { AnyFamily, AnyRecord } from './family'
+import RecordForm from './RecordForm.vue'
+import { openTrial } from './trialPage'
+
+/** What the server knows of the newest contract of a project. */
+let newest: Promise<AnyRecord>
+const family: AnyFamily = {
+  marking: 'outer_business',
+  name: '外经证',
+  api: '/outer',
+  right: 'outer',
+  given: ({ kind }) => ({ body: { kind } }),
+  fields: {
+    project_id: { from: 'project', fills: () => newest },
+    principal: { self: true },
+    invoice_money: { value: 5 },
+  },
+  form: {
+    inserts: { 1: { 未开金额: 'open_money' } },
+    computed: { open_money: values => difference(values.contract_money, values.invoice_money) },
+    title: ['project_id', 'invoice_money'],
+  },
+}
+const settings = [
+  { name: 'project_id', title: '项目' },
+  { name: 'contract_id', title: '合同' },
+  { name: 'contract_money', title: '合同金额', _fc_drag_tag: 'inputNumber' },
+  { name: 'invoice_money', title: '本次金额', _fc_drag_tag: 'inputNumber' },
+  { name: 'principal', title: '负责人' },
+].map(setting => ({ _fc_drag_tag: 'disabledInputTitle', props: '{}', ...setting }))
+const stored = { id: 4, kind: 2, project_id: 8, project_name: '临江新城', contract_money: '90.00' }
+
+let isDown: boolean
+const saved: AnyRecord[] = []
+let page: ReturnType<typeof openTrial>
+function open(query: Query) {
+  const serve = (path: string, body: AnyRecord) => {
+    if (path.endsWith('get_from_set')) return { custom_set: settings }
+    if (path.includes('/look/') && isDown) throw '记录正在被修改'
+    if (path.includes('/look/')) return stored
+    saved.push({ path, ...body })
+  }
+  page = openTrial(RecordForm, { family }, serve, query)
+}
+/** Answers the picker that the project field has opened. */
+const choose = (id: number, project_name: string) =>
+  makeContext(topPage.value as Page).context.answer('choose-project', [{ id, project_name }])
+
+beforeEach(() => {
+  isDown = false
+  saved.length = 0
+  setActivePinia(createPinia())
+  useUserStore().userInfo = { id: 3, username: '李晓峰' } as never
+})
+afterEach(() => page.close())
+
+it('opens a record for editing only when it has arrived, and saves it with what it knew', async () => {
+  isDown = true
+  open({ id: '4' })
+  await vi.waitFor(() => expect(document.body.textContent).toContain('记录正在被修改'))
+  expect(page.texts('.van-field')).toEqual([])
+  isDown = false
+  await page.tap('重试')
+  await page.tap('提交')
+  await vi.waitFor(() => expect(saved).toHaveLength(1))
+  expect(saved[0]).toMatchObject({ path: '/outer/edit', id: '4', kind: 2, title: '临江新城_5_李晓峰' })
+})
+
+it('starts a record as declared, and fills in what a choice looks up', async () => {
+  open({ kind: '1' })
+  newest = Promise.resolve({ contract_id: 6, contract_name: '总包合同', contract_money: '100.00' })
+  await page.tap('项目')
+  choose(8, '临江新城')
+  await vi.waitFor(() => expect(page.texts('.text')).toEqual(['95.00', '总包合同', '李晓峰']))
+  await page.tap('提交')
+  await vi.waitFor(() => expect(saved).toHaveLength(1))
+  expect(saved[0]).toMatchObject({
+    path: '/outer/add',
+    id: '',
+    kind: '1',
+    project_id: '8',
+    contract_id: 6,
+    principal: '3',
+    approve_status: 0,
+  })
+})
+
+it('drops what was looked up for an earlier choice', async () => {
+  open({})
+  let arrive = (_: AnyRecord) => {}
+  newest = new Promise(resolve => {
+    arrive = resolve
+  })
+  await page.tap('项目')
+  choose(8, '临江新城')
+  newest = Promise.resolve({ contract_id: 7, contract_name: '分包合同' })
+  await page.tap('项目')
+  choose(9, '云溪小学')
+  arrive({ contract_id: 6, contract_name: '总包合同' })
+  await vi.waitFor(() => expect(page.texts('.text')).toContain('分包合同'))
+  expect(page.texts('.text')).not.toContain('总包合同')
+})

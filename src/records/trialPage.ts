@@ -1,0 +1,60 @@
+import { vi } from 'vitest'
+import { type Component, createApp, nextTick, ref } from 'vue'
+import { type PageContext, pageKey, type Query } from '@/platform/pages'
+
+/** The end of a list is always in sight, so that all of it is loaded. */
+class Observer {
+  constructor(private readonly tell: (entries: object[]) => void) {}
+  observe() {
+    this.tell([{ isIntersecting: true }])
+  }
+  disconnect() {}
+}
+
+/** Opens a page for a test. `serve` plays the server: it gives the `data` of an answer, or throws the `msg` of a refusal. */
+export function openTrial(
+  view: Component,
+  props: object,
+  // biome-ignore lint/suspicious/noExplicitAny: what the page sends
+  serve: (path: string, body: any) => unknown,
+  query: Query = {},
+) {
+  vi.stubGlobal('IntersectionObserver', Observer)
+  vi.stubGlobal('fetch', async (url: string, { body }: { body: string | null }) => ({
+    async json() {
+      try {
+        return { code: 200, msg: '', data: serve(new URL(url).pathname, body && JSON.parse(body)) }
+      } catch (msg) {
+        return { code: 400, msg }
+      }
+    },
+  }))
+  const answer = vi.fn()
+  const page: PageContext = { route: '', query, scroller: ref(), answer, onPullDown() {} }
+  const app = createApp(view, props).provide(pageKey, page)
+  app.mount(document.body.appendChild(document.createElement('div')))
+
+  /** Taps what bears the text, or begins with it, as soon as it is there. */
+  async function tap(text: string) {
+    const find = () =>
+      [...document.querySelectorAll<HTMLElement>('label, button, [data-card], .van-field')].find(
+        element => element.ariaLabel === text || element.textContent?.trim().startsWith(text),
+      )
+    const place = await vi.waitFor(() => {
+      const found = find()
+      if (!found) throw new Error(`Nothing bears "${text}"`)
+      return found
+    })
+    place.click()
+    await nextTick()
+  }
+  function close() {
+    app.unmount()
+    document.body.innerHTML = ''
+    vi.unstubAllGlobals()
+  }
+  return { answer, tap, close, texts: (selector: string) => textsOf(selector) }
+}
+
+const textsOf = (selector: string) =>
+  [...document.querySelectorAll(selector)].map(element => element.textContent?.trim())
