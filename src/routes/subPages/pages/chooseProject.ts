@@ -1,48 +1,17 @@
-import { definePickers, picker } from '@/records/definePicker'
-import type { Amount, Filed, Id } from '@/records/family'
+import { type AnyPicker, definePickers, type Picker, picker } from '@/records/definePicker'
+import type { RecordFamily } from '@/records/defineRecord'
+import type { Amount, Fields, Filed, Id, Key } from '@/records/family'
 import { company } from '@/records/texts'
-import {
-  optionsOf,
-  payStatusLabels,
-  projectPropertyOptions,
-  projectStatusOptions,
-  refundStatusLabels,
-  riskGradeOptions,
-  signStatusOptions,
-} from '@/utils/labels'
+import { optionsOf, payStatusLabels, refundStatusLabels } from '@/utils/labels'
 import { difference, yuan } from '@/utils/money'
-
-interface Project {
-  id: Id
-  project_name: string
-  project_number: string
-  property: Id
-  risk_grade: Id
-  project_type_name: string
-  project_status: Id
-  project_money: Amount
-  manager_name: string
-  owner_unit_name: string
-  firm_id: Id
-}
-
-interface Contract extends Filed {
-  contract_name: string
-  signer_status: number
-  signer_time: string
-  project_id: Id
-  project_name: string
-  contract_type: number
-  contract_money: Amount
-  contract_money_alter: Amount
-}
-interface ConstructionContract extends Contract {
-  partya_unit: Id
-}
-interface ProcurementContract extends Contract {
-  supplier: Id
-  contract_nature: number
-}
+import type { Route } from '@/utils/pageTable'
+import type { Contract } from '../../workBenchProject/contracts'
+import {
+  type ConstructionContract,
+  contract as construction,
+} from '../../workBenchProject/pages/construction'
+import { type ProcurementContract, contract as procurement } from '../../workBenchProject/pages/procurement'
+import project, { type Project } from '../../workBenchProject/pages/project'
 
 interface ImprestApply extends Filed {
   creator: Id
@@ -57,6 +26,34 @@ interface ImprestApply extends Filed {
   deduction_money: Amount
 }
 
+/** Contracts are chosen alike, with whomever they were made. `kind` is the field that tells them apart. */
+const contractPicker = <T extends Contract>(
+  { family: { api, fields = {} } }: RecordFamily,
+  kind: Key<T>,
+  opens: Route,
+  own: Pick<Picker<T>, 'title' | 'event' | 'search'>,
+): AnyPicker => ({
+  ...own,
+  url: `${api}/list`,
+  shown: 'contract_name',
+  card: {
+    tags: ['signer_status'],
+    rows: [
+      { 项目名称: 'project_name' },
+      { 申请人: 'creator_name', 合同属性: kind },
+      { 合同金额: contract => yuan(contract.contract_money), 签订日期: 'signer_time' },
+      { 变更后金额: contract => yuan(contract.contract_money_alter) },
+      { 所属公司: 'firm_name' },
+    ],
+  },
+  fields,
+  filter: ({ project }) => ({ approve_status: 99, project_id: project }),
+  starts: {
+    opens,
+    query: ({ id, project_id }) => ({ contractId: id, projectId: project_id, routetype: 'approve' }),
+  },
+})
+
 export default definePickers({
   index: picker<Project>({
     title: '项目选择',
@@ -64,18 +61,14 @@ export default definePickers({
     url: '/project/project/list',
     shown: 'project_name',
     card: {
-      tags: ['property', 'risk_grade', 'project_type_name'],
+      tags: ['property', 'risk_grade', 'project_type'],
       rows: [
         { 项目编号: 'project_number', 项目状态: 'project_status' },
         { 工程造价: project => yuan(project.project_money), 项目经理: 'manager_name' },
-        { 建设单位: 'owner_unit_name' },
+        { 建设单位: 'owner_unit' },
       ],
     },
-    fields: {
-      property: { options: projectPropertyOptions },
-      risk_grade: { options: riskGradeOptions },
-      project_status: { options: projectStatusOptions },
-    },
+    fields: project.family.fields as Fields<Project>,
     search: { project_name: { title: '项目名称' }, firm_id: { title: '所属公司' } },
     filter: given => ({
       approve_status: 99,
@@ -96,78 +89,43 @@ export default definePickers({
     },
   }),
 
-  contractCom: picker<ConstructionContract>({
-    title: '施工合同选择',
-    event: 'choose-contractCom',
-    url: '/project/construction/contract/list',
-    shown: 'contract_name',
-    card: {
-      tags: ['signer_status'],
-      rows: [
-        { 项目名称: 'project_name' },
-        { 申请人: 'creator_name', 合同属性: 'contract_type' },
-        { 合同金额: contract => yuan(contract.contract_money), 签订日期: 'signer_time' },
-        { 变更后金额: contract => yuan(contract.contract_money_alter) },
-        { 所属公司: 'firm_name' },
-      ],
-    },
-    fields: {
-      signer_status: { options: signStatusOptions },
-      contract_type: { options: optionsOf({ 1: '总包合同', 2: '分包合同' }) },
-    },
-    search: {
-      contract_name: { title: '合同名称' },
-      firm_id: { title: '所属公司' },
-      approve_status: { title: '审批状态' },
-      signer_time: { title: '签订日期', kind: 'dateRange' },
-      project_id: { title: '项目名称', from: 'project' },
-      partya_unit: { title: '甲方企业名称', from: 'owner' },
-      signer_status: { title: '签订状态' },
-    },
-    filter: ({ project }) => ({ approve_status: 99, project_id: project }),
-    starts: {
-      opens: 'workBenchProject/pages/construction/replenish-form',
-      query: ({ id, project_id }) => ({ contractId: id, projectId: project_id, routetype: 'approve' }),
-    },
-  }),
-
-  procurementCom: picker<ProcurementContract>({
-    title: '采购合同选择',
-    event: 'choose-procurementCom',
-    url: '/project/procurement/contract/list',
-    shown: 'contract_name',
-    card: {
-      tags: ['signer_status'],
-      rows: [
-        { 项目名称: 'project_name' },
-        { 申请人: 'creator_name', 合同属性: 'contract_nature' },
-        { 合同金额: contract => yuan(contract.contract_money), 签订日期: 'signer_time' },
-        { 变更后金额: contract => yuan(contract.contract_money_alter) },
-        { 所属公司: 'firm_name' },
-      ],
-    },
-    fields: {
-      signer_status: { options: signStatusOptions },
-      contract_nature: { options: optionsOf({ 1: '总价合同', 2: '固定单价合同', 3: '定额计价合同' }) },
-    },
-    search: {
-      contract_name: { title: '合同名称' },
-      firm_id: { title: '所属公司' },
-      project_id: { title: '项目名称', from: 'project' },
-      signer_status: { title: '合同签订状态' },
-      supplier: { title: '供应商', from: 'supplier' },
-      signer_time: { title: '签订日期', kind: 'dateRange' },
-      contract_type: {
-        title: '合同类型',
-        options: optionsOf({ 1: '材料', 2: '租赁', 3: '劳务', 4: '其他', 5: '专业分包' }),
+  contractCom: contractPicker<ConstructionContract>(
+    construction,
+    'contract_type',
+    'workBenchProject/pages/construction/replenish-form',
+    {
+      title: '施工合同选择',
+      event: 'choose-contractCom',
+      search: {
+        contract_name: { title: '合同名称' },
+        firm_id: { title: '所属公司' },
+        approve_status: { title: '审批状态' },
+        signer_time: { title: '签订日期', kind: 'dateRange' },
+        project_id: { title: '项目名称' },
+        partya_unit: { title: '甲方企业名称' },
+        signer_status: { title: '签订状态' },
       },
     },
-    filter: ({ project }) => ({ approve_status: 99, project_id: project }),
-    starts: {
-      opens: 'workBenchProject/pages/procurement/alter-form',
-      query: ({ id, project_id }) => ({ contractId: id, projectId: project_id, routetype: 'approve' }),
+  ),
+
+  procurementCom: contractPicker<ProcurementContract>(
+    procurement,
+    'contract_nature',
+    'workBenchProject/pages/procurement/alter-form',
+    {
+      title: '采购合同选择',
+      event: 'choose-procurementCom',
+      search: {
+        contract_name: { title: '合同名称' },
+        firm_id: { title: '所属公司' },
+        project_id: { title: '项目名称' },
+        signer_status: { title: '合同签订状态' },
+        supplier: { title: '供应商' },
+        signer_time: { title: '签订日期', kind: 'dateRange' },
+        contract_type: { title: '合同类型' },
+      },
     },
-  }),
+  ),
 
   imprestApplyCom: picker<ImprestApply>({
     title: '备用金申请选择',

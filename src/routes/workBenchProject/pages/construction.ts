@@ -4,7 +4,7 @@ import { optionsOf, signStatusOptions } from '@/utils/labels'
 import { type Contract, contractActions, contractCard } from '../contracts'
 import { defineSupplement } from '../supplement'
 
-interface ConstructionContract extends Contract {
+export interface ConstructionContract extends Contract {
   partya_unit: Id
   duration: string
 }

@@ -4,7 +4,7 @@ import { optionsOf, signStatusOptions } from '@/utils/labels'
 import { type Contract, contractActions, contractCard } from '../contracts'
 import { defineSupplement } from '../supplement'
 
-interface ProcurementContract extends Contract {
+export interface ProcurementContract extends Contract {
   contract_nature: number
   supplier: Id
   pay_type: Id

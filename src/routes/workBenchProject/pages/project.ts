@@ -68,6 +68,7 @@ export default defineRecord<Project>({
   list: { range: ['reach_time_start', 'reach_time_end'] },
 
   form: {
+    approval: 'always',
     lines: {
       use_cert: {
         ...certificateLines(2),
