@@ -7,6 +7,7 @@ import components from 'unplugin-vue-components/vite'
 import { build } from 'vite'
 import { browserOptions, chromium } from '../tests/chromium'
 import { coldStart, type Start } from './coldStart'
+import { listReturn } from './listReturn'
 import { serve } from './serve'
 import { buildWholeApp } from './wholeApp'
 
@@ -38,10 +39,14 @@ for (let round = 0; round < rounds; round++)
   for (const [name, { url }] of Object.entries(sites))
     starts[name as Site].push(await coldStart(browser, url))
 
-const median = (site: Site, what: keyof Start) => {
-  const sorted = starts[site].map(start => start[what]).sort((a, b) => a - b)
-  return sorted[sorted.length >> 1] ?? Number.NaN
-}
+const lengths = [10, 1000]
+const returns: number[][] = lengths.map(() => [])
+for (let round = 0; round < 9; round++)
+  for (const [place, length] of lengths.entries())
+    returns[place]?.push(await listReturn(browser, sites['this app'].url, length))
+
+const middle = (times: number[]) => times.sort((a, b) => a - b)[times.length >> 1] ?? Number.NaN
+const median = (site: Site, what: keyof Start) => middle(starts[site].map(start => start[what]))
 const row = (site: Site) => ({
   'first paint, ms': Math.round(median(site, 'firstPaint')),
   'sign-in usable, ms': Math.round(median(site, 'usable')),
@@ -53,11 +58,17 @@ console.log(`Medians of ${rounds} cold starts in turns, processor slowed 4 times
 console.table(Object.fromEntries((Object.keys(sites) as Site[]).map(site => [site, row(site)])))
 
 const ratio = (what: keyof Start, yardstick: Site) => median('this app', what) / median(yardstick, what)
+const [short = 0, long = 0] = returns.map(middle)
+console.log(
+  `Opening a record and coming back: ${short.toFixed()} ms with 10 loaded, ${long.toFixed()} ms with 1,000`,
+)
+
 // A further measurement is a file like coldStart.ts and a line here.
 const goals: [string, number, number][] = [
   ['first paint / static page', ratio('firstPaint', 'static page'), 1.5],
   ['sign-in usable / minimal app', ratio('usable', 'minimal app'), 1.25],
   ['kB until sign-in is usable', median('this app', 'bytes') / 1000, 100],
+  ['a record and back with 1,000 loaded / with 10', long / short, 2],
   ['pages that load code of another module', strangers.length, 0],
 ]
 for (const [what, value, limit] of goals)
