@@ -14,7 +14,7 @@ class Observer {
 /** Opens a page for a test. `serve` plays the server: it gives the `data` of an answer, or throws the `msg` of a refusal. */
 export function openTrial(
   view: Component,
-  props: object,
+  props: Record<string, unknown>,
   // biome-ignore lint/suspicious/noExplicitAny: what the page sends
   serve: (path: string, body: any) => unknown,
   query: Query = {},
