@@ -23,7 +23,10 @@ export const listDatum = (project: string) => get<Datum[]>('list', project)
 export const countDatum = (project: string) => get<TypeCount[]>('statis', project)
 
 type Filed = Pick<Datum, 'attachment_id' | 'funds_type'>
-/** Adds files. A server may keep only what it is sent, so the others are named as they are now. */
+/**
+ * Adds files. A server may keep only what it is sent, so the others are named as they are now. Their ids tell them from
+ * new files, should somebody delete them meanwhile.
+ */
 export async function addDatum(project_id: string, added: Filed[]) {
   const others = (await listDatum(project_id)).map(({ id, attachment_id, funds_type }) => ({
     id,
@@ -33,8 +36,8 @@ export async function addDatum(project_id: string, added: Filed[]) {
   await post('update', { project_id, datum_list: [...added, ...others] })
 }
 /** Files one under another type. */
-export const retypeDatum = (project_id: string, { attachment_id }: Datum, funds_type: Id) =>
-  post('update', { project_id, datum_list: [{ funds_type, attachment_id }] })
+export const retypeDatum = (project_id: string, { id, attachment_id }: Datum, funds_type: Id) =>
+  post('update', { project_id, datum_list: [{ id, attachment_id, funds_type }] })
 export const deleteDatum = (project_id: string, ids: Id) => post('del', { project_id, ids })
 
 /** The types under which files are filed, as a choice. */
