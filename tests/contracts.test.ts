@@ -13,6 +13,15 @@ test('a procurement contract is added, approved, signed and altered', async () =
   await staff.tap('力合机械租赁有限公司')
   await staff.tap('确定')
   await staff.fill('合同金额(元)', '86000')
+  const chooser = staff.page.waitForEvent('filechooser')
+  await staff.tap('上传文件')
+  await staff.tap('选择文件（PDF/Word）')
+  await (await chooser).setFiles({
+    name: '合同正文.pdf',
+    mimeType: 'application/pdf',
+    buffer: Buffer.from('%PDF'),
+  })
+  await staff.toast('上传成功')
   await staff.tap('提交审批')
   await staff.toast('操作成功')
 
@@ -24,7 +33,11 @@ test('a procurement contract is added, approved, signed and altered', async () =
   await staff.fill('签订地址', '临江市')
   await staff.tap('确认')
   await staff.toast('变更成功')
-  await staff.sees('已签订')
+  await staff.tap('已签订', '脚手架租赁合同')
+  await staff.sees('临江市')
+  await staff.sees('合同正文.pdf')
+
+  await staff.open('workBenchProject/pages/procurement/index')
 
   await staff.swipe('脚手架租赁合同')
   await staff.tap('合同变更', '脚手架租赁合同')
