@@ -17,11 +17,12 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
   size = 10,
 ) {
   const rows = shallowRef<T[]>([])
-  const total = ref(0)
+  /** How many the server has; unknown until it has answered. */
+  const total = ref<number>()
   const loading = ref(false)
   const failed = ref(false)
   const searched = ref(false)
-  const finished = computed(() => searched.value && rows.value.length >= total.value)
+  const finished = computed(() => searched.value && rows.value.length >= (total.value ?? 0))
 
   let filter: Filter
   let search = 0
@@ -102,7 +103,7 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
   async function drop(id: Id) {
     const before = rows.value.length
     rows.value = rows.value.filter(row => row.id !== id)
-    total.value--
+    total.value = (total.value ?? before) - 1
     if (rows.value.length < total.value) append((await ask({ page: before, page_size: 1 })) ?? [])
   }
 
