@@ -34,7 +34,15 @@ const signed = (marking: string, signer: string) => (call: Call) => {
   })
 }
 const signing = [date('signer_time', '签订日期'), input('signer_address', '签订地址')]
-const signerStatus = select('signer_status', '签订状态', ['未签订', '已签订'])
+const searched = (...own: string[]) => [
+  'contract_name',
+  'project_id',
+  ...own,
+  select('signer_status', '签订状态', ['未签订', '已签订']),
+  'firm_id',
+  'approve_status',
+  'createtime',
+]
 /** Whoever chooses a contract narrows the list by the day on which it was signed. */
 const filters: RecordType['filters'] = {
   start_time: ({ signer_time }, first) => signer_time >= first.slice(0, 10),
@@ -69,15 +77,7 @@ const construction = defineType({
     remark(),
     files(),
   ],
-  search: [
-    'contract_name',
-    'project_id',
-    'partya_unit',
-    signerStatus,
-    'firm_id',
-    'approve_status',
-    'createtime',
-  ],
+  search: searched('partya_unit'),
   filters,
   state: { signer_status: 0 },
   derived: {
@@ -123,16 +123,7 @@ const procurement = defineType({
     remark(),
     files(),
   ],
-  search: [
-    'contract_name',
-    'project_id',
-    'supplier',
-    'contract_type',
-    signerStatus,
-    'firm_id',
-    'approve_status',
-    'createtime',
-  ],
+  search: searched('supplier', 'contract_type'),
   filters,
   state: { signer_status: 0 },
   derived: {

@@ -1,5 +1,6 @@
 import { requestApi } from '@/api'
 import { recordApi } from '@/api/records'
+import { toast } from '@/platform/messages'
 import type { Id } from '@/records/family'
 
 /** Somebody who works, or worked, on the site of a project. */
@@ -18,7 +19,18 @@ export interface SceneMan {
 }
 
 const url = '/project/scene_man'
-export const { look, add, edit, remove } = recordApi<SceneMan>(url)
+const { look, ...changes } = recordApi<SceneMan>(url)
+export const { add, edit, remove } = changes
+
+/** What is known of somebody. The user is told when it can't be had. */
+export async function findMan(id: Id) {
+  try {
+    return (await look(id)).data
+  } catch (failure) {
+    toast((failure as { msg?: string }).msg ?? '获取详情失败')
+    return undefined
+  }
+}
 
 /** Unlike other lists, this one is read a page at a time. */
 export async function listSceneMen(data: { page: number; project_id: string; scene_type_id: Id }) {
