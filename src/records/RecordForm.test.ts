@@ -33,7 +33,7 @@ const settings = [
   { name: 'invoice_money', title: '本次金额', _fc_drag_tag: 'inputNumber' },
   { name: 'principal', title: '负责人' },
 ].map(setting => ({ _fc_drag_tag: 'disabledInputTitle', props: '{}', ...setting }))
-const stored = { id: 4, kind: 2, project_id: 8, project_name: '临江新城', contract_money: '90.00' }
+const stored = { id: 4, kind: 2, project_id: 8, project_name: '临江新城', invoice_money: '5' }
 
 let isDown: boolean
 const saved: AnyRecord[] = []

@@ -18,6 +18,7 @@ export function useFetched<T>(fetch: () => Promise<T>, { failed = '加载失败'
       const answer = await fetch()
       if (mine === latest) data.value = answer
     } catch (failure) {
+      if (failure instanceof Error) console.error(failure)
       if (mine !== latest) return
       const message = (failure as { msg?: string }).msg ?? failed
       if (data.value) toast(message)

@@ -10,6 +10,7 @@ import { connectFields } from './connectFields'
 import type { AnyFamily, AnyLines, AnyRecord } from './family'
 import { declaredFields, insertFields, loadFields } from './fields'
 import { followLines } from './lines'
+import { useFetched } from './useFetched'
 import { fillFields, readRecord, startFields } from './values'
 
 /** Adds a record of a family, or edits the one that the query names. */
@@ -24,36 +25,28 @@ export function useRecordForm(family: AnyFamily) {
 
   const fields = ref<FormFieldSetting[]>([])
   const values = reactive<Values>({})
-  /** Undefined while the form loads, then whether it can be used; a text says why not. */
-  const problem = ref<string>()
-  const ready = ref(false)
   let capAmounts = () => {}
   /** The edited record as the server has it. */
   const stored = shallowRef<AnyRecord>({})
   const scope = getCurrentScope()
 
-  async function load() {
-    problem.value = undefined
-    try {
-      const [found, record] = await Promise.all([
-        loadFields(family.marking, own),
-        id ? api.look(id).then(answer => answer.data) : undefined,
-      ])
-      fields.value = found
-      scope?.run(() => insertFields(fields.value, inserts, values, family.fields))
-      for (const { name, value } of fields.value) values[name] = value
-      startFields(fields.value, values, declared)
-      for (const name of Object.keys(lines)) values[name] = []
-      if (record) take(record)
-      readRecord(fields.value, values, given.values ?? {})
-      decodeFormValues(fields.value, values)
-      scope?.run(connect)
-      ready.value = true
-    } catch (failure) {
-      console.error(failure)
-      problem.value = (failure as { msg?: string }).msg ?? '加载失败'
-    }
+  async function fetch() {
+    const [found, record] = await Promise.all([
+      loadFields(family.marking, own),
+      id ? api.look(id).then(answer => answer.data) : undefined,
+    ])
+    fields.value = found
+    scope?.run(() => insertFields(fields.value, inserts, values, family.fields))
+    for (const { name, value } of fields.value) values[name] = value
+    for (const name of Object.keys(lines)) values[name] = []
+    if (record) take(record)
+    else startFields(fields.value, values, declared)
+    readRecord(fields.value, values, given.values ?? {})
+    decodeFormValues(fields.value, values)
+    scope?.run(connect)
+    return true
   }
+  const { data: ready, problem, load } = useFetched(fetch, { once: true })
 
   /** Puts a stored record into the form. */
   function take(found: AnyRecord) {

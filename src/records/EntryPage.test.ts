@@ -1,0 +1,57 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { goBack } from '@/platform/pages'
+import { useUserStore } from '@/store/user'
+import { defineEntries } from './defineEntries'
+import type { AnyRecord, Filed } from './family'
+import { openTrial } from './trialPage'
+
+vi.mock('@/platform/pages', async original => ({ ...(await original<object>()), goBack: vi.fn() }))
+
+interface Receivable extends Filed {
+  receipt_time: string
+  receipt_type: number
+  receipt_man: number
+}
+const receipts = defineEntries<Receivable>({
+  receive: {
+    title: '确认到账',
+    url: '/receivable/receive',
+    api: '/receivable',
+    fields: {
+      receipt_time: { title: '到账日期' },
+      receipt_type: { title: '转为', value: receivable => receivable.receipt_type || 1 },
+      receipt_man: { title: '经办人', kind: 'userNameSelect', self: true },
+    },
+    back: 2,
+  },
+})
+
+let page: ReturnType<typeof openTrial>
+beforeEach(() => {
+  setActivePinia(createPinia())
+  useUserStore().userInfo = { id: 3, username: '李晓峰' } as never
+})
+afterEach(() => page.close())
+
+it('asks about the record of its query, sends the answers, and leaves with the page of the record', async () => {
+  const sent: AnyRecord[] = []
+  const serve = (path: string, body: AnyRecord) => {
+    if (path === '/receivable/look/7') return { id: 7, receipt_time: '2024-03-01', receipt_type: 0 }
+    sent.push({ path, ...body })
+  }
+  const view = await receipts.page('receive', 'workFinance/pages/receivableReceipt/components')
+  if (view) page = openTrial(view, {}, serve, { id: '7' })
+  await page.tap('提交')
+  await vi.waitFor(() => expect(goBack).toHaveBeenCalledExactlyOnceWith(2))
+  expect(sent).toEqual([
+    {
+      path: '/receivable/receive',
+      id: 7,
+      receipt_time: '2024-03-01',
+      receipt_type: '1',
+      receipt_man: 3,
+      receipt_man_name: '李晓峰',
+    },
+  ])
+})
