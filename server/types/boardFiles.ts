@@ -55,7 +55,8 @@ function update(call: Call) {
 
 function remove(call: Call) {
   const project = projectOf(call, call.body.project_id)
-  const rest = stored(call, project).filter(({ id }) => String(id) !== String(call.body.ids))
+  const removed = String(call.body.attachment_id)
+  const rest = stored(call, project).filter(({ attachment_id }) => String(attachment_id) !== removed)
   call.change(project, { datum_list: rest })
   call.message = '删除成功'
 }

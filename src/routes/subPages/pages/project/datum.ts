@@ -38,7 +38,8 @@ export async function addDatum(project_id: string, added: Filed[]) {
 /** Files one under another type. */
 export const retypeDatum = (project_id: string, { id, attachment_id }: Datum, funds_type: Id) =>
   post('update', { project_id, datum_list: [{ id, attachment_id, funds_type }] })
-export const deleteDatum = (project_id: string, ids: Id) => post('del', { project_id, ids })
+export const deleteDatum = (project_id: string, attachment_id: Id) =>
+  post('del', { project_id, attachment_id })
 
 /** The types under which files are filed, as a choice. */
 export function useFileTypes() {
