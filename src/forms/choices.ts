@@ -19,12 +19,19 @@ const monthNames = [
   '十一月',
   '十二月',
 ]
-export const months: readonly Choice[] = monthNames.map((text, index) => ({ text, value: index + 1 }))
+const months: readonly Choice[] = monthNames.map((text, index) => ({ text, value: index + 1 }))
 
-/** Ten years back and ten ahead. */
-export function years(): Choice[] {
-  const first = new Date().getFullYear() - 10
-  return Array.from({ length: 21 }, (_, index) => ({ text: `${first + index}年`, value: first + index }))
+/** Some kinds of fields bring their choices: the months, or ten years back and ten ahead. They open near today. */
+export function calendarChoices(kind: string) {
+  const today = new Date()
+  if (kind === 'dateMonth') return { options: months, near: today.getMonth() + 1 }
+  if (kind !== 'dateYear') return undefined
+  const year = today.getFullYear()
+  const options = Array.from({ length: 21 }, (_, index): Choice => {
+    const value = year - 10 + index
+    return { text: `${value}年`, value }
+  })
+  return { options, near: year }
 }
 
 /** The way from the top of a tree to the entry with this value; empty without one. */

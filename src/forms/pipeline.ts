@@ -1,5 +1,5 @@
 import { numberToString } from '@/utils/text'
-import type { Attachment, Choice, FormFieldSetting, Values } from './types'
+import type { Attachment, Choice, FieldProps, FormFieldSetting, Values } from './types'
 
 /*
  * The way of a form's fields: the server's settings are normalised, the values of a record decoded for the
@@ -40,6 +40,12 @@ export const splitFormFields = (fields: readonly FormFieldSetting[]) => ({
   formData: fields.filter(field => field._fc_drag_tag !== 'fcEditor' && !isFiles(field)),
 })
 
+/** What a switch keeps when it is on, and when it is off. */
+export const switchValues = ({ activeValue, inactiveValue }: FieldProps) => ({
+  active: activeValue || true,
+  inactive: inactiveValue === '' ? false : (inactiveValue ?? false),
+})
+
 /** Gives the values the form that the controls need, in place. */
 export function decodeFormValues(fields: readonly FormFieldSetting[], values: Values) {
   for (const field of fields) {
@@ -51,6 +57,8 @@ export function decodeFormValues(fields: readonly FormFieldSetting[], values: Va
     } else {
       for (const option of field.options) option.value = numberToString(option.value)
     }
+    // What nobody has touched is off, and saved so.
+    if (field._fc_drag_tag === 'switch') values[field.name] ||= switchValues(field.props).inactive
     values[field.name] = numberToString(values[field.name])
   }
   return values
