@@ -1,17 +1,24 @@
 import { type AnyPicker, definePickers, type Picker, picker } from '@/records/definePicker'
-import type { RecordFamily } from '@/records/defineRecord'
-import type { Amount, Fields, Filed, Id, Key } from '@/records/family'
+import type { Amount, Filed, Id, Key } from '@/records/family'
 import { company } from '@/records/texts'
-import { optionsOf, payStatusLabels, refundStatusLabels } from '@/utils/labels'
+import {
+  optionsOf,
+  payStatusLabels,
+  projectPropertyOptions,
+  projectStatusOptions,
+  refundStatusLabels,
+  riskGradeOptions,
+} from '@/utils/labels'
 import { difference, yuan } from '@/utils/money'
 import type { Route } from '@/utils/pageTable'
-import type { Contract } from '../../workBenchProject/contracts'
 import {
   type ConstructionContract,
-  contract as construction,
-} from '../../workBenchProject/pages/construction'
-import { type ProcurementContract, contract as procurement } from '../../workBenchProject/pages/procurement'
-import project, { type Project } from '../../workBenchProject/pages/project'
+  type Contract,
+  constructionFields,
+  type ProcurementContract,
+  procurementFields,
+} from '../../contracts'
+import type { Project } from '../../workBenchProject/pages/project'
 
 interface ImprestApply extends Filed {
   creator: Id
@@ -28,13 +35,11 @@ interface ImprestApply extends Filed {
 
 /** Contracts are chosen alike, with whomever they were made. `kind` is the field that tells them apart. */
 const contractPicker = <T extends Contract>(
-  { family: { api, fields = {} } }: RecordFamily,
   kind: Key<T>,
   opens: Route,
-  own: Pick<Picker<T>, 'title' | 'event' | 'search'>,
+  own: Pick<Picker<T>, 'title' | 'event' | 'url' | 'fields' | 'search'>,
 ): AnyPicker => ({
   ...own,
-  url: `${api}/list`,
   shown: 'contract_name',
   card: {
     tags: ['signer_status'],
@@ -46,7 +51,6 @@ const contractPicker = <T extends Contract>(
       { 所属公司: 'firm_name' },
     ],
   },
-  fields,
   filter: ({ project }) => ({ approve_status: 99, project_id: project }),
   starts: {
     opens,
@@ -68,7 +72,11 @@ export default definePickers({
         { 建设单位: 'owner_unit' },
       ],
     },
-    fields: project.family.fields as Fields<Project>,
+    fields: {
+      property: { options: projectPropertyOptions },
+      risk_grade: { options: riskGradeOptions },
+      project_status: { options: projectStatusOptions },
+    },
     search: { project_name: { title: '项目名称' }, firm_id: { title: '所属公司' } },
     filter: given => ({
       approve_status: 99,
@@ -90,12 +98,13 @@ export default definePickers({
   }),
 
   contractCom: contractPicker<ConstructionContract>(
-    construction,
     'contract_type',
     'workBenchProject/pages/construction/replenish-form',
     {
       title: '施工合同选择',
       event: 'choose-contractCom',
+      url: '/project/construction/contract/list',
+      fields: constructionFields,
       search: {
         contract_name: { title: '合同名称' },
         firm_id: { title: '所属公司' },
@@ -109,12 +118,13 @@ export default definePickers({
   ),
 
   procurementCom: contractPicker<ProcurementContract>(
-    procurement,
     'contract_nature',
     'workBenchProject/pages/procurement/alter-form',
     {
       title: '采购合同选择',
       event: 'choose-procurementCom',
+      url: '/project/procurement/contract/list',
+      fields: procurementFields,
       search: {
         contract_name: { title: '合同名称' },
         firm_id: { title: '所属公司' },

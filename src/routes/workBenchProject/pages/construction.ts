@@ -1,13 +1,6 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Id } from '@/records/family'
-import { optionsOf, signStatusOptions } from '@/utils/labels'
-import { type Contract, contractActions, contractCard } from '../contracts'
+import { type ConstructionContract, constructionFields, contractActions, contractCard } from '../../contracts'
 import { defineSupplement } from '../supplement'
-
-export interface ConstructionContract extends Contract {
-  partya_unit: Id
-  duration: string
-}
 
 const api = '/project/construction/contract'
 
@@ -18,18 +11,7 @@ export const contract = defineRecord<ConstructionContract>({
   right: 'contract/construction',
   titles: { detail: '施工合同查看' },
 
-  fields: {
-    project_id: {
-      from: 'project',
-      query: () => ({ build_pact_sign: '0' }),
-      fills: { contract_money: 'project_money', duration: 'duration', partya_unit: 'owner_unit' },
-      fixed: 'edit',
-    },
-    partya_unit: { from: 'owner' },
-    contract_type: { options: optionsOf({ 1: '总包合同', 2: '分包合同' }) },
-    signer_status: { options: signStatusOptions },
-  },
-
+  fields: constructionFields,
   card: contractCard({ 合同类型: 'contract_type' }),
 
   list: {

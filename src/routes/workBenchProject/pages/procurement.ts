@@ -1,14 +1,6 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Id } from '@/records/family'
-import { optionsOf, signStatusOptions } from '@/utils/labels'
-import { type Contract, contractActions, contractCard } from '../contracts'
+import { contractActions, contractCard, type ProcurementContract, procurementFields } from '../../contracts'
 import { defineSupplement } from '../supplement'
-
-export interface ProcurementContract extends Contract {
-  contract_nature: number
-  supplier: Id
-  pay_type: Id
-}
 
 const api = '/project/procurement/contract'
 
@@ -18,15 +10,7 @@ export const contract = defineRecord<ProcurementContract>({
   api,
   right: 'contract/procurement',
 
-  fields: {
-    project_id: { from: 'project' },
-    supplier: { from: 'supplier' },
-    pay_type: { from: 'pay_type' },
-    contract_nature: { options: optionsOf({ 1: '总价合同', 2: '固定单价合同', 3: '定额计价合同' }) },
-    contract_type: { options: optionsOf({ 1: '材料', 2: '租赁', 3: '劳务', 4: '其他', 5: '专业分包' }) },
-    signer_status: { options: signStatusOptions },
-  },
-
+  fields: procurementFields,
   card: contractCard({ 合同属性: 'contract_nature' }),
 
   list: {

@@ -1,5 +1,6 @@
 import { contractBadge } from '@/records/badges'
-import type { Action, Amount, Card, Filed, Id, Rows } from '@/records/family'
+import type { Action, Amount, Card, Fields, Filed, Id, Rows } from '@/records/family'
+import { optionsOf, signStatusOptions } from '@/utils/labels'
 import { yuan } from '@/utils/money'
 import type { Route } from '@/utils/pageTable'
 
@@ -16,6 +17,37 @@ export interface Contract extends Filed {
   partyb_signer: Id
   signer_address: string
   attachment_id: string
+}
+
+export interface ConstructionContract extends Contract {
+  partya_unit: Id
+  duration: string
+}
+export interface ProcurementContract extends Contract {
+  contract_nature: number
+  supplier: Id
+  pay_type: Id
+}
+
+const signer_status = { options: signStatusOptions }
+export const constructionFields: Fields<ConstructionContract> = {
+  project_id: {
+    from: 'project',
+    query: () => ({ build_pact_sign: '0' }),
+    fills: { contract_money: 'project_money', duration: 'duration', partya_unit: 'owner_unit' },
+    fixed: 'edit',
+  },
+  partya_unit: { from: 'owner' },
+  contract_type: { options: optionsOf({ 1: '总包合同', 2: '分包合同' }) },
+  signer_status,
+}
+export const procurementFields: Fields<ProcurementContract> = {
+  project_id: { from: 'project' },
+  supplier: { from: 'supplier' },
+  pay_type: { from: 'pay_type' },
+  contract_nature: { options: optionsOf({ 1: '总价合同', 2: '固定单价合同', 3: '定额计价合同' }) },
+  contract_type: { options: optionsOf({ 1: '材料', 2: '租赁', 3: '劳务', 4: '其他', 5: '专业分包' }) },
+  signer_status,
 }
 
 /** An approved contract can be changed by further ones, and is signed once. */
