@@ -8,14 +8,14 @@ export interface Dictionary {
   title: string
   /** The path of its calls. */
   api: string
-  /** The fields of an entry, in the order of the form. Default: the usual ones. */
-  fields?: (usual: Record<'name' | 'status' | 'remark', AnyOwnField>) => EntryFields
   /** 状态 is marked as required. */
   needsStatus?: true
   /** What a new entry holds beside its fields. Default: `wight` 0. */
   blank?: Query
   /** What the list is asked for beside its page. */
   body?: Query
+  /** The fields of an entry, in the order of the form. Default: the usual ones. */
+  fields?: (usual: Record<'name' | 'status' | 'remark', AnyOwnField>) => EntryFields
 }
 type EntryFields = Readonly<Record<string, AnyOwnField>>
 

@@ -25,6 +25,8 @@ defineRecord<Visit>({ ...usual, fields: { guest: { from: 'visitor' } } })
 defineRecord<Visit>({ ...usual, fields: { guest: { from: 'payer', fills: { city: 'town' } } } })
 // @ts-expect-error: the record has no such field to fill
 defineRecord<Visit>({ ...usual, fields: { guest: { from: 'payer', fills: { town: 'address' } } } })
+// @ts-expect-error: the record has no such field to look up
+defineRecord<Visit>({ ...usual, fields: { guest: { from: 'payer', fills: () => ({ town: '临江' }) } } })
 defineRecord<Visit>({
   ...usual,
   // @ts-expect-error: the app has no such page

@@ -17,15 +17,15 @@ interface Supplement extends Filed {
 
 interface Wording {
   marking: 'construction_contract_replenish' | 'procurement_contract_alter'
-  /** What the fields of the type begin with. */
-  prefix: 'replenish' | 'alter'
-  /** The contract that is supplemented. */
-  contract: 'construction_contract' | 'procurement_contract'
-  right: string
-  api: string
   name: string
+  api: string
+  right: string
   titles: { list: string; form: string; approval: string }
   pages: { list: string; form: string; detail: string }
+  /** The contract that is supplemented. */
+  contract: 'construction_contract' | 'procurement_contract'
+  /** What the fields of the type begin with. */
+  prefix: 'replenish' | 'alter'
   labels: { name: string; money: string; operator: string; content: string }
   /** Shows the party that the contract was made with. */
   party?: OwnFields<Supplement>

@@ -27,17 +27,13 @@ export const contract = defineRecord<ConstructionContract>({
 
 export const supplement = defineSupplement({
   marking: 'construction_contract_replenish',
-  prefix: 'replenish',
-  contract: 'construction_contract',
+  name: '施工合同协议补充',
   api: '/project/construction/contract/replenish',
   right: 'contract/construction/replenish',
-  name: '施工合同协议补充',
-  titles: {
-    list: '协议补充合同列表',
-    form: '协议补充',
-    approval: '施工合同',
-  },
+  titles: { list: '协议补充合同列表', form: '协议补充', approval: '施工合同' },
   pages: { list: 'replenish', form: 'replenish-form', detail: 'detail' },
+  contract: 'construction_contract',
+  prefix: 'replenish',
   labels: {
     name: '补充合同名称',
     money: '本次补充合同金额(元)',

@@ -27,17 +27,13 @@ export const contract = defineRecord<ProcurementContract>({
 
 export const alteration = defineSupplement({
   marking: 'procurement_contract_alter',
-  prefix: 'alter',
-  contract: 'procurement_contract',
+  name: '采购合同变更合同',
   api: '/project/procurement/contract/alter',
   right: 'contract/procurement/alter',
-  name: '采购合同变更合同',
-  titles: {
-    list: '合同变更列表',
-    form: '变更合同',
-    approval: '采购合同',
-  },
+  titles: { list: '合同变更列表', form: '变更合同', approval: '采购合同' },
   pages: { list: 'alter', form: 'alter-form', detail: 'detail' },
+  contract: 'procurement_contract',
+  prefix: 'alter',
   labels: {
     name: '合同变更名称',
     money: '本次合同变更金额(元)',
