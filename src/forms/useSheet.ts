@@ -1,8 +1,9 @@
 import { type Component, ref, shallowRef } from 'vue'
 import { toast } from '@/platform/messages'
 
-/** A sheet over the page that is fetched when it is first opened. */
+/** A sheet over the page. It is fetched when the page has nothing else to do, or when it is first opened. */
 export function useSheet(load: () => Promise<{ default: Component }>) {
+  window.requestIdleCallback?.(() => load().catch(() => {}))
   const sheet = shallowRef<Component>()
   const shown = ref(false)
 
