@@ -121,9 +121,10 @@ export const accountCalls: Answers = {
     database.run('UPDATE sessions SET device = ? WHERE hash = ?', device || null, session.hash ?? '')
   },
   '/admin/user/edit_info': call => {
-    const { id, username, photo, email, phone } = call.body
-    if (String(id) !== String(call.session.user)) refuse('只能修改自己的资料')
-    if (!String(username ?? '').trim()) refuse('请输入姓名')
+    if (String(call.body.id) !== String(call.session.user)) refuse('只能修改自己的资料')
+    const text = (name: string) => String(call.body[name] ?? '').trim()
+    if (!text('username')) refuse('请输入姓名')
+    const [username, photo, email, phone] = ['username', 'photo', 'email', 'phone'].map(text)
     call.change(call.user, { username, photo, email, phone })
   },
   /** Whoever is signed in elsewhere with the old password has to sign in again. */

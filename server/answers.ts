@@ -4,7 +4,7 @@ import type { Call } from './call'
 import type { Answer, Data } from './define'
 import type { Kind } from './kinds'
 import { list } from './search'
-import { ids, refuse } from './values'
+import { ids, linesOf, refuse } from './values'
 
 export type Run = (call: Call) => unknown
 
@@ -28,10 +28,10 @@ export function answersOf(kind: Kind): { readonly [path: string]: Run } {
   const reads = { list: (call: Call) => list(call, kind, shown(call, kind), call.body), ...kind.reads }
   const actions = {
     add: (call: Call) => {
-      const add = (values: Data) => save(call, kind, { ...values, id: '' })
+      const add = (sent: Data) => save(call, kind, sent)
       return Array.isArray(call.body) ? call.body.map(add) : add(call.body)
     },
-    edit: (call: Call) => save(call, kind, call.body),
+    edit: (call: Call) => save(call, kind, call.body, call.record(kind.marking, call.body.id)),
     del: (call: Call) => remove(call, kind),
     ...kind.actions,
   }
@@ -65,8 +65,7 @@ function look(call: Call, kind: Kind) {
 }
 
 /** Keeps what a form sends, and submits it when the form says so. */
-function save(call: Call, kind: Kind, sent: Data) {
-  const before = ids(sent.id).length ? call.record(kind.marking, sent.id) : undefined
+function save(call: Call, kind: Kind, sent: Data, before?: Data) {
   if (before) demand(call, kind, before, 'is_edit', '修改')
   const { firm_id, department_id } = call.user
   const stored = before ? JSON.parse(call.row(before).data) : { firm_id, department_id, ...kind.state }
@@ -125,9 +124,8 @@ function accepted({ references, state = {}, derived = {}, fields, lines }: Kind,
 /** Other records refer to single lines, so each has an id of its own that lasts. */
 function withLineIds(call: Call, kind: Kind, values: Data, stored: Data) {
   for (const field of Object.keys(kind.lines)) {
-    if (!Array.isArray(values[field])) continue
-    const known = new Set((stored[field] ?? []).map((line: Data) => String(line.id)))
-    values[field] = values[field].map((line: Data) => ({
+    const known = new Set(linesOf(stored[field]).map(({ id }) => String(id)))
+    values[field] = linesOf(values[field]).map(line => ({
       ...line,
       id: known.has(String(line.id)) ? line.id : call.database.nextId(),
     }))
@@ -137,7 +135,9 @@ function withLineIds(call: Call, kind: Kind, values: Data, stored: Data) {
 
 /** Pages send one id: plain, inside another `ids`, or behind the path. */
 function remove(call: Call, kind: Kind) {
-  for (const id of ids(call.body.ids?.ids ?? call.body.ids ?? call.id)) {
+  const wanted = ids(call.body.ids?.ids ?? call.body.ids ?? call.id)
+  if (!wanted.length) refuse('请选择要删除的记录')
+  for (const id of wanted) {
     const record = call.record(kind.marking, id)
     demand(call, kind, record, 'is_del', '删除')
     const user = call.usersOf(kind.marking).get(id)

@@ -110,6 +110,14 @@ test('what the server keeps itself is not for forms to change', async () => {
   })
 })
 
+test.each([
+  ['an edit of nothing', '/basics/btype/edit', { name: '新供应商' }, /不存在/],
+  ['a deletion of nothing', '/basics/btype/del', { ids: '' }, /请选择/],
+  ['a text in the place of a file', '/basics/file/upload', { file: 'x' }, /选择文件/],
+])('%s is refused', async (_, path, body, reason) => {
+  expect(await (await trial.as('admin'))(path, body)).toMatchObject(refused(reason))
+})
+
 test('what others use can’t be deleted', async () => {
   const admin = await trial.as('admin')
   const [used] = (await staff('/basics/btype/list', { search_field: { name: '云溪区教育局' } })).data.list

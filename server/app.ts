@@ -53,11 +53,11 @@ export function createApp({ dataDir, defaultPassword, push = logPush }: Options)
       })
       return response.end()
     }
-    const [, file] = /^\/files\/([^/]+)$/.exec(path) ?? []
-    if (file && ['GET', 'HEAD'].includes(method)) return sendFile(database, file, response, method === 'GET')
-
     let answer: { status: number; text: string }
     try {
+      const [, file] = /^\/files\/([^/]+)$/.exec(path) ?? []
+      if (file && ['GET', 'HEAD'].includes(method))
+        return sendFile(database, file, response, method === 'GET')
       answer = { status: 200, text: await result(request, method, path, query) }
     } catch (error) {
       if (request.destroyed && !request.complete) return

@@ -12,12 +12,18 @@ afterAll(() => trial.stop())
 const approved = { page: 1, page_size: 100, search_field: { approve_status: 99 } }
 
 test('everybody has their own leave, who keeps the staff has all', async () => {
-  const applicants = async (account: string) => {
-    const { data } = await (await trial.as(account))('/oawork/staff_leave/list', approved)
-    return new Set(data.list.map((leave: Data) => leave.creator_name))
-  }
-  expect(await applicants('staff')).toEqual(new Set(['李晓峰']))
-  expect((await applicants('13800010008')).size).toBe(3)
+  const leaves = async (account: string): Promise<Data[]> =>
+    (await (await trial.as(account))('/oawork/staff_leave/list', approved)).data.list
+  const applicants = (found: Data[]) => new Set(found.map(({ creator_name }) => creator_name))
+  expect(applicants(await leaves('staff'))).toEqual(new Set(['李晓峰']))
+  const all = await leaves('13800010008')
+  expect(applicants(all).size).toBe(3)
+
+  // Nobody reads somebody else's by ending it.
+  const foreign = all.find(({ creator_name }) => creator_name === '罗军')
+  const end = { source_bills_id: foreign?.id, start_time: '2026-03-02', end_time: '2026-03-03', duration: 1 }
+  const staff = await trial.as('staff')
+  expect(await staff('/oawork/erase_leave/add', end)).toMatchObject({ code: 0, msg: '只能为自己的请假销假' })
 })
 
 test('leave ends once, and only after it was approved', async () => {

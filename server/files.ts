@@ -1,5 +1,5 @@
 import { randomBytes, randomInt } from 'node:crypto'
-import { createReadStream, mkdirSync, writeFileSync } from 'node:fs'
+import { createReadStream, mkdirSync, rmSync, writeFileSync } from 'node:fs'
 import type { ServerResponse } from 'node:http'
 import { extname, join } from 'node:path'
 import { openSession, sessionOf } from './accounts'
@@ -13,7 +13,7 @@ const largest = 30 * 1024 * 1024
 export const largestForm = largest + 64 * 1024
 
 /** A file as it comes out of a form. */
-export interface Sent {
+interface Sent {
   name: string
   type: string
   bytes: Buffer
@@ -57,8 +57,11 @@ function describe({ origin }: Call, { id, stored, name, extension }: Stored) {
 }
 
 /** Ids and addresses are random: who hasn't been given them can't guess them. */
-function keep(call: Call, { name, type, bytes }: Sent, key = '') {
+function keep(call: Call, sent: Partial<Sent> | undefined, key = '') {
+  const { name = '', type = '', bytes } = sent ?? {}
+  if (!Buffer.isBuffer(bytes)) refuse('请选择文件')
   if (bytes.length > largest) refuse('文件不能超过30MB')
+  if (name.length > 200) refuse('文件名过长')
   const extension = (extname(name) || extname(key) || `.${type.split('/')[1]}`).slice(1).toLowerCase()
   const safe = /^[a-z0-9]{1,8}$/.test(extension) ? extension : 'bin'
   const file = {
@@ -69,7 +72,7 @@ function keep(call: Call, { name, type, bytes }: Sent, key = '') {
   }
   const folder = join(call.database.folder, 'files')
   mkdirSync(folder, { recursive: true })
-  writeFileSync(join(folder, file.stored), bytes, { flag: 'wx', flush: true })
+  write(join(folder, file.stored), bytes)
   call.database.run(
     'INSERT INTO files (id, stored, name, extension, creator, createtime) VALUES (?, ?, ?, ?, ?, ?)',
     file.id,
@@ -82,8 +85,18 @@ function keep(call: Call, { name, type, bytes }: Sent, key = '') {
   return describe(call, file)
 }
 
+/** Half a file on a full disk would keep it full. */
+function write(path: string, bytes: Buffer) {
+  try {
+    writeFileSync(path, bytes, { flag: 'wx', flush: true })
+  } catch (error) {
+    rmSync(path, { force: true })
+    throw error
+  }
+}
+
 export const fileCalls: Answers = {
-  '/basics/file/upload': call => keep(call, call.body.file ?? refuse('请选择文件')),
+  '/basics/file/upload': call => keep(call, call.body.file),
   '/basics/file/upload/token': call => ({
     token: openSession(call.database, call.session.user, 'upload'),
   }),
@@ -92,11 +105,7 @@ export const fileCalls: Answers = {
 /** Stands in for the object storage, which knows a user only by the token for one upload. */
 export function storageUpload({ database, body, origin }: Call) {
   const session = sessionOf(database, body.token, 'upload') ?? refuse('上传凭证已失效')
-  return keep(
-    new Call(database, session, { origin }),
-    body.file ?? refuse('请选择文件'),
-    String(body.key ?? ''),
-  )
+  return keep(new Call(database, session, { origin }), body.file, String(body.key ?? ''))
 }
 
 export function sendFile(database: Database, stored: string, response: ServerResponse, body: boolean) {

@@ -18,7 +18,9 @@ test('every seed finds the records that it names', () => {
   expect(warn.mock.calls.flat()).toEqual([])
 })
 
-test.each([...kinds.values()].filter(({ api }) => api.length))(
+const types = [...kinds.values()].filter(({ api }) => api.length)
+
+test.each(types)(
   '$marking gives its settings, its list and its first record',
   async ({ api: [base], marking, search, rights }) => {
     expect(rights.see, 'The menu has no entry for this type, so it has to name its right').toBeDefined()
@@ -32,3 +34,20 @@ test.each([...kinds.values()].filter(({ api }) => api.length))(
     expect(error.mock.calls).toEqual([])
   },
 )
+
+test('nonsense in a record spoils neither it nor the list', async () => {
+  for (const { marking, api, fields, lines } of types)
+    for (const value of [null, 'x', { a: 1 }, [null, 1, { id: {} }]]) {
+      const names = [...fields.keys(), ...Object.keys(lines)]
+      const nonsense = Object.fromEntries(names.map(name => [name, value]))
+      const call = async (path: string, body?: object) => {
+        const { code, data } = await admin(`${api[0]}/${path}`, body)
+        expect([0, 200], `${path} of ${marking}`).toContain(code)
+        return data
+      }
+      const id = (await call('add', nonsense))?.id
+      if (id) await call(`look/${id}`)
+      await call('edit', { ...nonsense, id })
+      await call('list', { search_field: {} })
+    }
+})

@@ -39,6 +39,10 @@ export const ids = (value: unknown) =>
     .map(Number)
     .filter(id => Number.isSafeInteger(id) && id > 0)
 
+/** The lines that a record holds. What isn't one is left out. */
+export const linesOf = (value: unknown): Data[] =>
+  Array.isArray(value) ? value.filter(line => Object(line) === line) : []
+
 /** Entries as a tree by their `pid`. Those without entries below them get no `children`. */
 export function nest(entries: readonly Data[]): Data[] {
   const known = new Set(entries.map(entry => String(entry.id)))

@@ -2,6 +2,7 @@ import type { Call, Row } from './call'
 import type { Data } from './define'
 import { fileList } from './files'
 import { type Kind, kinds, type Reference } from './kinds'
+import { linesOf } from './values'
 
 type Compute = (record: Data, call: Call) => unknown
 
@@ -67,7 +68,7 @@ const nameOf =
 const lines =
   (name: string, references: readonly Reference[]): Compute =>
   (record, call) =>
-    (Array.isArray(record[name]) ? record[name] : []).map((line: Data) => {
+    linesOf(record[name]).map(line => {
       const named = { ...line }
       for (const reference of references) named[reference.name] = nameOf(reference)(named, call)
       return named

@@ -109,7 +109,9 @@ export default [
       derived: { source_bills_info: (end, call) => call.find('staff_leave', end.source_bills_id) },
     },
     ({ source_bills_id }, call, stored) => {
-      if (call.record('staff_leave', source_bills_id).approve_status !== 99) refuse('审批通过的请假才能销假')
+      const leave = call.record('staff_leave', source_bills_id)
+      if (!shows(leave, call)) refuse('只能为自己的请假销假')
+      if (leave.approve_status !== 99) refuse('审批通过的请假才能销假')
       const others = call.all('staff_erase_leave', { source_bills_id }).filter(({ id }) => id !== stored?.id)
       if (others.some(({ approve_status }) => approve_status > 0)) refuse('该请假已提交销假')
     },

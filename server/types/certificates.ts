@@ -6,6 +6,7 @@ import {
   defineType,
   files,
   input,
+  linesOf,
   pick,
   remark,
   select,
@@ -36,19 +37,12 @@ const meets =
   (certificate: Data) =>
   ({ type_id, specialty = '' }: Data) =>
     (isSame(certificate.type_id, type_id) || isSame(certificate.category, type_id)) &&
-    (!specialty || certificate.specialty_list.some((held: Data) => held.specialty.includes(specialty)))
+    (!specialty || certificate.specialty_list.some((held: Data) => `${held.specialty}`.includes(specialty)))
 
 /** Certificates that meet one of the conditions, or whose holders meet them all. */
 function inquire(call: Call) {
-  const {
-    filter_list = [],
-    filter_type,
-    on_job_status,
-    use_status,
-    education,
-    is_social_security,
-  } = call.body
-  const conditions: Data[] = filter_list
+  const { filter_list, filter_type, on_job_status, use_status, education, is_social_security } = call.body
+  const conditions = linesOf(filter_list)
   const all = call.all('certificate_info')
   return all.filter(certificate => {
     const holder = call.find('admin_user', certificate.admin_id) ?? {}
