@@ -2,7 +2,7 @@ import { answersOf } from './answers'
 import type { Database } from './database'
 import type { Data } from './define'
 import { kinds, type Reference } from './kinds'
-import { holds, list } from './search'
+import { holds, list, type Searched } from './search'
 import { clock, ids, refuse } from './values'
 import { view } from './view'
 
@@ -111,8 +111,8 @@ export class Call {
     return tests.length ? records.filter(record => tests.every(passes => passes(record))) : records
   }
   /** Any rows as the answer of a list: searched, sorted and paged as the request asks. */
-  page(rows: readonly Data[], request = this.body) {
-    return list(this, { fields: new Map(), references: [] }, rows, request)
+  page(rows: readonly Data[], request = this.body, searched: Partial<Searched> = {}) {
+    return list(this, { fields: new Map(), references: [], ...searched }, rows, request)
   }
   /** The names behind "3,8". */
   names(marking: string, value: unknown) {

@@ -25,20 +25,24 @@ export interface RecordType {
    * marking. One by one where they differ; the empty text lets everybody in.
    */
   right?: string | { see?: string; add?: string; edit?: string; del?: string }
-  /** The field that names a record to people. Default: the form's first text field. */
-  title?: string
   /** It goes through approval: by the manager, then the director, or by these accounts in turn. */
   approval?: true | readonly string[]
+  /** The field that names a record to people. Default: the form's first text field. */
+  title?: string
+  /** The entries form a tree by `pid`; a search for one finds those below it, too. */
+  tree?: true
+  /** All companies have these records in common. */
+  shared?: true
 
   form?: readonly Field[]
   /** Fields of the form by name, or fields of its own. Default: what a list of the form's fields can be narrowed by. */
   search?: readonly (string | Field)[]
   /** Further fields that refer to a record: field → marking (or "file", "image"). */
   refers?: { readonly [field: string]: Target }
-  /** Where the name of a referred record goes. Default: the field, `_id` cut off, with `_name`. */
-  names?: { readonly [field: string]: string }
   /** Lists of lines inside the record, each with the fields of a line that refer to something. */
   lines?: { readonly [field: string]: readonly Field[] }
+  /** Where the name of a referred record goes. Default: the field, `_id` cut off, with `_name`. */
+  names?: { readonly [field: string]: string }
 
   /** What only the server writes, with its first value: nothing that a form sends gets in here. */
   state?: Data
@@ -53,10 +57,6 @@ export interface RecordType {
   filters?: { readonly [key: string]: (record: Data, value: string, call: Call) => unknown }
   /** The records that the user gets to see. Default: all of the company's. */
   shows?: Of<unknown>
-  /** The entries form a tree by `pid`; a search for one finds those below it, too. */
-  tree?: true
-  /** All companies have these records in common. */
-  shared?: true
 
   /** Completes the values that are about to be saved, or refuses them. `before` is the record as it was. */
   beforeSave?: (values: Data, call: Call, before: Data | undefined) => void

@@ -23,6 +23,9 @@ interface More {
 type Options = NonNullable<More['options']>
 export type Target = string | readonly string[]
 
+/** The marking of owners, suppliers and all other companies that the own one deals with. */
+export const partner = 'basicInfo_relationalCompany_list1'
+
 const field =
   (kind: string, props?: Data) =>
   (name: string, title: string, more: More = {}): Field => ({

@@ -5,7 +5,7 @@ import { amount, nest } from './values'
 
 type Test = (record: Data) => unknown
 /** What has to be known about records to search them. */
-type Searched = Pick<Kind, 'fields' | 'references' | 'filters' | 'range' | 'tree'>
+export type Searched = Pick<Kind, 'fields' | 'references' | 'filters' | 'range' | 'tree'>
 
 /** Keys of a request that say which rows of the answer are wanted, not which records. */
 const paging = ['page', 'page_size', 'sort', 'sort_field', 'search_field', 'structure']

@@ -1,5 +1,4 @@
-import { type Answer, type Call, type Data, defineCalls, nest, refuse, sum } from '../define'
-import { list } from '../search'
+import { type Answer, type Call, type Data, defineCalls, nest, partner, refuse, sum } from '../define'
 
 /* The sums and the money flow on the board of a project. */
 
@@ -59,8 +58,7 @@ function waterList(project: Data, call: Call) {
     !subjects || name === subjects ? flow(project, call) : [],
   )
   const references = subjects ? [{ field: 'funds_type', to: subjects, name: 'funds_type_name' }] : []
-  const searched = { fields: new Map(), references, range: 'trade_time' }
-  return list(call, searched, rows, { sort_field: 'trade_time', ...request })
+  return call.page(rows, { sort_field: 'trade_time', ...request }, { references, range: 'trade_time' })
 }
 
 export default defineCalls({
@@ -95,14 +93,14 @@ export function responsible(project: Data, call: Call) {
     [project.owner_unit, '建设单位'],
   ] as [id: unknown, part: string][])
   return [...parties].reverse().flatMap(([id, part]) => {
-    const partner = call.find('basicInfo_relationalCompany_list1', id)
-    if (!partner) return []
+    const company = call.find(partner, id)
+    if (!company) return []
     return {
-      id: partner.id,
-      btype_name: partner.name,
-      btype_nature: partner.nature_name,
-      contact_man: partner.contacts,
-      contact_phone: partner.phone,
+      id: company.id,
+      btype_name: company.name,
+      btype_nature: company.nature_name,
+      contact_man: company.contacts,
+      contact_phone: company.phone,
       remark: part,
     }
   })

@@ -1,5 +1,4 @@
-import { date, defineDictionary, defineType, pick, radio, refuse, remark } from '../define'
-import { ids } from '../values'
+import { date, defineDictionary, defineType, ids, pick, radio, refuse, remark } from '../define'
 
 /** The people on the site of a project. */
 const types = defineDictionary('scene_type', '现场人员类别', 'basicInformation/project/scene', [

@@ -77,8 +77,8 @@ const certificate = defineType({
     remark(),
     files(),
   ],
-  names: { admin_id: 'username' },
   lines: { specialty_list: [] },
+  names: { admin_id: 'username' },
   derived: {
     category: ({ type_id }, call) => call.find('certificate_type', type_id)?.pid,
     departmen_name: ({ admin_id }, call) => call.find('admin_user', admin_id)?.department_name,

@@ -5,8 +5,10 @@ import {
   date,
   defineType,
   files,
+  ids,
   input,
   number,
+  partner,
   pick,
   type RecordType,
   radio,
@@ -15,9 +17,6 @@ import {
   select,
   sum,
 } from '../define'
-import { ids } from '../values'
-
-const partner = 'basicInfo_relationalCompany_list1'
 
 /** An approved contract is signed once. What it says already stays where the signing says nothing. */
 const signed = (marking: string, signer: string) => (call: Call) => {
@@ -78,7 +77,6 @@ const construction = defineType({
     files(),
   ],
   search: searched('partya_unit'),
-  filters,
   state: { signer_status: 0 },
   derived: {
     ...altered('construction_contract_replenish', 'construction_contract_id', 'replenish_money'),
@@ -86,6 +84,7 @@ const construction = defineType({
     receipt_money: total('project_receipt', 'contract_id', 'receipt_money'),
     open_invoice_money: total('open_invoice', 'contract_id', 'invoice_money'),
   },
+  filters,
   actions: { signed: signed('construction_contract', 'partyb_signer') },
   seeds: [
     ['临江新城三期安置房', '临江新城投资开发有限公司', '186500000.00', 99],
@@ -124,7 +123,6 @@ const procurement = defineType({
     files(),
   ],
   search: searched('supplier', 'contract_type'),
-  filters,
   state: { signer_status: 0 },
   derived: {
     ...altered('procurement_contract_alter', 'procurement_contract_id', 'alter_money'),
@@ -132,6 +130,7 @@ const procurement = defineType({
     payment_amount: total('project_pay', 'contract_id', 'paid_money'),
     open_invoice_money: total('receive_invoice', 'contract_id', 'invoice_money'),
   },
+  filters,
   actions: { signed: signed('procurement_contract', 'our_signer') },
   seeds: [
     ['商品混凝土采购合同', '临江新城三期安置房', 1, '鼎石混凝土有限公司', '12600000.00'],
@@ -165,8 +164,8 @@ const supplement = (
     api,
     approval: true,
     title: `${prefix}_contract_name`,
-    refers: { project_id: 'project_list', operator_man: 'admin_user', attachment_id: 'file' },
     search: [input(`${prefix}_contract_name`, '合同名称'), 'approve_status', 'createtime'],
+    refers: { project_id: 'project_list', operator_man: 'admin_user', attachment_id: 'file' },
     derived: {
       contract_name: (change, call) => call.find(contract, change[`${contract}_id`])?.contract_name ?? '',
       partya_unit_name: (change, call) =>

@@ -1,4 +1,4 @@
-import { type Data, defineType, files, image, input, number, pick, radio, remark } from '../define'
+import { type Data, defineType, files, image, input, number, partner, pick, radio, remark } from '../define'
 
 const team = defineType({
   marking: 'labour_team',
@@ -6,7 +6,7 @@ const team = defineType({
   api: '/labourservice/team',
   form: [
     radio('source', '班组来源', { 1: '自有班组', 2: '供应商' }, { required: true, value: '1' }),
-    pick('supplier', '供应商', 'basicInfo_relationalCompany_list1'),
+    pick('supplier', '供应商', partner),
     input('team_name', '班组名称', { required: true }),
     pick('principal', '班组负责人', 'admin_user', { required: true }),
     input('team_phone', '联系电话', { required: true }),

@@ -21,8 +21,8 @@ export default defineType({
     files(),
   ],
   refers: { admin_id: 'admin_user' },
-  names: { admin_id: 'username' },
   lines: { record_list: [pick('creator', '变更人', 'admin_user')] },
+  names: { admin_id: 'username' },
   state: { record_list: [] },
   /** A renewal leaves behind how long the contract was to last before. */
   beforeSave: (contract, call, before) => {

@@ -154,8 +154,8 @@ const initial = materialDocument('initial', '库存期初', {
     date('initial_time', '期初日期', { required: true }),
     fixed('total_initial_money', '期初金额(元)', { value: '0.00' }),
   ],
-  derived: { total_initial_money: ({ item }) => sum(item, 'initial_money') },
   search: ['initial_theme', 'project_id', 'initial_man', 'firm_id', 'approve_status', 'time'],
+  derived: { total_initial_money: ({ item }) => sum(item, 'initial_money') },
   range: 'initial_time',
   seeds: [
     {

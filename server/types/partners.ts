@@ -1,9 +1,9 @@
-import { defineType, files, fixed, input, pick, radio, remark } from '../define'
+import { defineType, files, fixed, input, partner, pick, radio, remark } from '../define'
 
 const kinds: { readonly [type: string]: string } = { 1: '联营单位', 2: '建设单位', 3: '供应商' }
 
 export default defineType({
-  marking: 'basicInfo_relationalCompany_list1',
+  marking: partner,
   name: '往来单位',
   api: '/basics/btype',
   form: [

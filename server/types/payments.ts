@@ -7,6 +7,7 @@ import {
   files,
   input,
   number,
+  partner,
   pick,
   refuse,
   remark,
@@ -42,7 +43,7 @@ const everyday = defineType({
   approval: true,
   title: 'title',
   form: [
-    pick('payer_unit', '付款对象', 'basicInfo_relationalCompany_list1', { required: true }),
+    pick('payer_unit', '付款对象', partner, { required: true }),
     pick('funds_type', '款项类型', 'other_exp_subject_type', { required: true }),
     pick('pay_type', '支付方式', 'pay_type', { required: true }),
     number('pay_money', '申请金额(元)', { required: true }),
@@ -77,7 +78,7 @@ const project = defineType({
   form: [
     pick('project_id', '项目名称', 'project_list', { required: true }),
     pick('contract_id', '采购合同', 'procurement_contract'),
-    pick('payer_unit', '付款对象', 'basicInfo_relationalCompany_list1', { required: true }),
+    pick('payer_unit', '付款对象', partner, { required: true }),
     pick('funds_type', '款项类型', 'pro_exp_subject_type', { required: true }),
     pick('pay_type', '支付方式', 'pay_type', { required: true }),
     number('pay_money', '申请金额(元)', { required: true }),

@@ -1,8 +1,19 @@
-import { type Data, date, day, defineType, files, input, number, pick, radio, remark } from '../define'
+import {
+  type Data,
+  date,
+  day,
+  defineType,
+  files,
+  input,
+  number,
+  partner,
+  pick,
+  radio,
+  remark,
+} from '../define'
 
 /* The money of projects: what comes in, invoices, deposits, and what an owner withholds. */
 
-const partner = 'basicInfo_relationalCompany_list1'
 const project = pick('project_id', '项目名称', 'project_list', { required: true })
 const invoiceType = radio(
   'invoice_type',

@@ -1,6 +1,4 @@
-import { defineType, files, input, pick, radio, remark } from '../define'
-
-const partner = 'basicInfo_relationalCompany_list1'
+import { defineType, files, input, partner, pick, radio, remark } from '../define'
 
 export default defineType({
   marking: 'tender_project',
@@ -21,8 +19,8 @@ export default defineType({
     files(),
   ],
   refers: { tender_type: 'tender_type', bid_clerk: 'admin_user', tender_file: 'file' },
-  range: 'tender_time',
   buttons: { is_update: project => project.approve_status === 99 },
+  range: 'tender_time',
   filters: { is_update: project => project.btn.is_update },
   seeds: [
     ['临江高铁站前广场', '市政道路', '临江新城投资开发有限公司', 99],

@@ -27,6 +27,11 @@ const report = defineType({
     pick('report_man', '汇报对象', 'admin_user', { required: true, props: { radio: 0 } }),
     files(),
   ],
+  buttons: { is_edit: own, is_del: own },
+  filters: {
+    search_type: () => true,
+    report_time: (report, date) => report.createtime.startsWith(date),
+  },
   /** Written by the user (0), addressed to the user (1); somebody who opens one may be either. */
   shows: (report, call) => {
     const mine = own(report, call)
@@ -34,11 +39,6 @@ const report = defineType({
     const asked = String(call.body.search_type)
     return (mine && asked !== '1') || (toMe && asked !== '0')
   },
-  filters: {
-    search_type: () => true,
-    report_time: (report, date) => report.createtime.startsWith(date),
-  },
-  buttons: { is_edit: own, is_del: own },
   seeds: [
     {
       report_type: 2,
@@ -120,8 +120,8 @@ const notice = defineType({
       return type ? call.names(type, notice_object) : ''
     },
   },
-  shows: (notice, call) => own(notice, call) || (published(notice) && addressed(notice, call.user)),
   buttons: { is_edit: own, is_del: own },
+  shows: (notice, call) => own(notice, call) || (published(notice) && addressed(notice, call.user)),
   afterSave: (notice, call, before) => {
     if (!published(notice) || (before && published(before))) return
     const readers = call.all('admin_user').filter(user => addressed(notice, user))
@@ -144,4 +144,5 @@ const notice = defineType({
     is_publish: 1,
   })),
 })
+
 export default [report, schedule, notice]
