@@ -147,7 +147,13 @@ export function goBack(pages = 1) {
   })
 }
 
-history.listen(to => {
+/** Whether a sheet or a dialog lies over the page. It closes by itself when the browser goes back. */
+export const isCovered = () =>
+  Boolean(document.querySelector('.van-overlay:not(.van-fade-leave-active, [style*="display: none"])'))
+
+history.listen((to, _, { delta }) => {
+  // Back takes away what lies over the page, not the page with all that was entered.
+  if (!waiting && isCovered()) return delta && history.go(-delta, false)
   const address = to.replace(/^\//, '')
   const known = stack.findIndex(page => page.place === place())
   if (known >= 0 && stack[known]?.address === address) stack.splice(known + 1)

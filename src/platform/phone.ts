@@ -1,5 +1,5 @@
 import { isPhone } from './device'
-import { goBack, stack } from './pages'
+import { goBack, isCovered, stack } from './pages'
 import { copies } from './storage'
 
 /** What only a phone's shell can do. In a browser these functions do nothing. */
@@ -8,11 +8,15 @@ export async function closeSplash() {
   if (isPhone) await (await import('@capacitor/splash-screen')).SplashScreen.hide()
 }
 
-/** The back key goes back a page; on the first page it leaves the app. */
+/** The back key closes what lies over the page, else the page; on the first page it leaves the app. */
 export async function watchBackKey() {
   if (!isPhone) return
   const { App } = await import('@capacitor/app')
-  await App.addListener('backButton', () => (stack.length > 1 ? goBack() : App.exitApp()))
+  await App.addListener('backButton', () => {
+    if (isCovered()) window.dispatchEvent(new PopStateEvent('popstate', { state: window.history.state }))
+    else if (stack.length > 1) goBack()
+    else App.exitApp()
+  })
 }
 
 /** A phone may empty the storage of its web view. A second copy brings the values back. */
