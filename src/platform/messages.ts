@@ -27,27 +27,28 @@ export function showLoading(message = '') {
 /** Dialogs show one after the other, so that none takes the place of another unread. */
 let dialogs: Promise<unknown> = Promise.resolve()
 export function inTurn<T>(show: (use: Awaited<ReturnType<typeof controls>>) => Promise<T>) {
-  const shown = dialogs.then(controls).then(show)
+  const shown = dialogs.then(controls).then(use => Promise.race([show(use), goneBack()]))
   dialogs = shown.catch(() => {})
   return shown
 }
 
+/** A dialog closes when the browser goes back, without a word from the control: that is a no. */
+const goneBack = () => new Promise<never>((_, no) => window.addEventListener('popstate', no, { once: true }))
+
 /** Asks a question; true when the user confirms. */
 export const confirm = (message: string, title = '温馨提示'): Promise<boolean> =>
   inTurn(({ showConfirmDialog }) =>
-    showConfirmDialog({ title, message, confirmButtonText: '确认', cancelButtonText: '取消' }).then(
-      () => true,
-      () => false,
-    ),
+    showConfirmDialog({ title, message, confirmButtonText: '确认', cancelButtonText: '取消' }),
+  ).then(
+    () => true,
+    () => false,
   )
 
-/** Tells something that the user has to acknowledge. */
-export const notice = (message: string, title = '系统提示'): Promise<void> =>
-  inTurn(({ showDialog }) =>
-    showDialog({ title, message, confirmButtonText: '确认' }).then(
-      () => {},
-      () => {},
-    ),
+/** Tells something; true when the user acknowledges it. */
+export const notice = (message: string, title = '系统提示'): Promise<boolean> =>
+  inTurn(({ showDialog }) => showDialog({ title, message, confirmButtonText: '确认' })).then(
+    () => true,
+    () => false,
   )
 
 /** Images over the whole screen. */

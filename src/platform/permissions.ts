@@ -63,8 +63,7 @@ export const allowsDevice = (request: PermissionRequest) =>
   )
 
 export async function offerSettings({ msg = '' }: PermissionOutcome) {
-  await notice(msg)
-  openAppSettings()
+  if (await notice(msg)) openAppSettings()
 }
 
 /** The app's own page in the settings of the phone. */
