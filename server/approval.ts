@@ -113,7 +113,8 @@ const share = (call: Call, record: Data, users: readonly number[], kind: 0 | 1 |
 
 /** The next approvers learn that it is their turn; at the end the applicant learns how it went. */
 function tell(call: Call, kind: Kind, record: Data, noted: number, to: readonly number[]) {
-  const subject = `${kind.name}「${titleOf(kind, record)}」`
+  const title = record[kind.title]
+  const subject = title ? `${kind.name}「${title}」` : titleOf(kind, record)
   call.inform(to, record, `待您审批：${subject}`)
   if (record.approve_status === 99) {
     const copies = notified(call)

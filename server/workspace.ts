@@ -36,15 +36,21 @@ function process(call: Call, { id, type }: Reference): Data[] {
     },
   ]
 }
-/** One type of the catalogue, not every type whose name begins alike. */
-const ofType = (rows: Data[], { body }: Call) =>
-  body.type ? rows.filter(({ type }) => type === body.type) : rows
 
 const messages = (call: Call) =>
   call.database.all<Data>(
     'SELECT id, kind, name, type, record AS process_id, createtime, unread FROM messages WHERE user = ?',
     call.session.user,
   )
+
+const filters = {
+  /** One type of the catalogue, not every type whose name begins alike. */
+  type: (row: Data, type: string) => row.type === type,
+  inform_type: (message: Data, kind: string) => kind === '0' || String(message.kind) === kind,
+}
+/** The newest first, of whatever type. */
+const page = (call: Call, rows: readonly Data[]) =>
+  call.page(rows, { ...call.body, sort_field: 'createtime' }, { filters })
 
 export const workspaceCalls: Answers = {
   '/admin/home/msg_total': call => ({
@@ -57,10 +63,7 @@ export const workspaceCalls: Answers = {
     const { list } = call.ask('inform_notice', 'list', { is_publish: 1, page_size: 5 }) as { list: Data[] }
     return list.map(({ id, title, createtime }) => ({ id, title, createtime }))
   },
-  '/admin/process/list': call => call.page(ofType(started(call), call)),
-  '/admin/approve/list': call => call.page(ofType(decided(call, Number(call.body.serach_type) || 0), call)),
-  '/system/message/list': call => {
-    const kind = Number(call.body.inform_type)
-    return call.page(messages(call).filter(message => !kind || message.kind === kind))
-  },
+  '/admin/process/list': call => page(call, started(call)),
+  '/admin/approve/list': call => page(call, decided(call, Number(call.body.serach_type) || 0)),
+  '/system/message/list': call => page(call, messages(call)),
 }

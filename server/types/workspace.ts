@@ -74,6 +74,7 @@ const schedule = defineType({
     radio('execute_status', '状态', { 1: '待办', 2: '已办' }, { required: true, value: '1' }),
     textarea('schedule', '日程内容', { required: true }),
   ],
+  range: 'plan_start_time',
   shows: own,
   seeds: [
     { plan_start_time: day(-3), plan_end_time: day(-3), execute_status: 2, schedule: '参加项目周例会' },
