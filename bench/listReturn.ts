@@ -47,9 +47,11 @@ export async function listReturn(browser: Browser, url: string, length: number) 
       await new Promise(done => requestAnimationFrame(() => setTimeout(done)))
     }
     const visit = async () => {
-      const middle = cards()[cards().length >> 1]
-      middle?.scrollIntoView()
+      const page = document.querySelector('main')
+      page?.scrollTo(0, page.scrollHeight / 2)
       await painted(() => true)
+      await painted(() => true)
+      const middle = cards().find(card => card.getBoundingClientRect().top > innerHeight / 3)
       const start = performance.now()
       middle?.click()
       await painted(() => !cards().length && document.body.textContent?.includes('日常付款详情'))

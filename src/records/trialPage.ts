@@ -2,11 +2,11 @@ import { vi } from 'vitest'
 import { type Component, createApp, nextTick, ref } from 'vue'
 import { type PageContext, pageKey, type Query } from '@/platform/pages'
 
-/** The end of a list is always in sight, so that all of it is loaded. */
+/** All is always in sight, so that the whole list is loaded and drawn. */
 class Observer {
   constructor(private readonly tell: (entries: object[]) => void) {}
-  observe() {
-    this.tell([{ isIntersecting: true }])
+  observe(target: Element) {
+    this.tell([{ target, isIntersecting: true }])
   }
   disconnect() {}
 }
