@@ -3,8 +3,9 @@ import { closeSplash, pushClientId, watchPush } from './platform/phone'
 import { getToken, storage } from './platform/storage'
 import { hearPush } from './push'
 
-/** Pages that can be read before signing in; a reload stays on them. */
-const readable = /^(pages\/login\/|z_subPackage_myInfor\/pages\/privacy\/)/
+const signIn = /^pages\/login\//
+/** Anybody may read them. */
+const agreements = /^z_subPackage_myInfor\/pages\/privacy\//
 
 export const closeSplashscreen = () => void setTimeout(closeSplash, 1500)
 
@@ -15,9 +16,10 @@ export function launch() {
   if (!opened) storage.set('isFirstOpen', true)
   closeSplashscreen()
   const address = openedAddress()
-  const allowed = address && readable.test(address) !== Boolean(getToken())
+  const allowed = agreements.test(address) || (address && signIn.test(address) !== Boolean(getToken()))
   relaunch(!opened ? 'pages/info-page' : allowed ? address : homeRoute())
 
+  document.addEventListener('visibilitychange', () => document.hidden && console.log('App Hide'))
   pushClientId().then(
     id => id && storage.set('APP_CID', id),
     failure => console.log(failure),

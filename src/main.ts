@@ -8,7 +8,7 @@ import { keepStorage, watchBackKey } from './platform/phone'
 import './style.css'
 
 async function start() {
-  await keepStorage()
+  await keepStorage().catch(console.error)
   launch()
   const app = createApp(App).use(createPinia())
   registerComponents(app)

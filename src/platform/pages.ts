@@ -68,7 +68,7 @@ function addressOf(route: string, query: QueryInput = {}) {
   const search = new URLSearchParams(written)
   for (const [name, value] of Object.entries(query))
     if (value !== undefined && value !== null) search.set(name, String(value))
-  return search.size ? `${path}?${search}` : path
+  return String(search) ? `${path}?${search}` : path
 }
 
 /** Going back takes the browser a moment; whatever is asked for meanwhile waits its turn. */
@@ -86,8 +86,12 @@ function inTurn(step: () => void | Promise<void>) {
   }
 }
 
+/** A browser that was asked too often stays where it is; nobody may wait for it for ever. */
 const travelled = () =>
-  new Promise<void>(done => window.addEventListener('popstate', () => done(), { once: true }))
+  new Promise<void>(done => {
+    window.addEventListener('popstate', () => done(), { once: true })
+    setTimeout(done, 1000)
+  })
 
 /**
  * Opens a page on top of the others. Its answers come to `hears`, each once at most, and to nobody else.
