@@ -53,7 +53,8 @@ async function forceSignOut(msg: string, delay: number) {
   removeToken()
   removeStation()
   removeDepartment()
-  setTimeout(() => relaunch('pages/login/index'), delay)
+  await new Promise(done => setTimeout(done, delay))
+  relaunch('pages/login/index')
 }
 
 /**
@@ -62,6 +63,7 @@ async function forceSignOut(msg: string, delay: number) {
  */
 // biome-ignore lint/suspicious/noExplicitAny: see ApiResult
 export async function requestApi<T = any>({ url, method, data }: RequestOptions): Promise<ApiResult<T>> {
+  const token = getToken()
   let result: ApiResult<T>
   try {
     result = await send(url, method.toUpperCase(), data)
@@ -74,7 +76,8 @@ export async function requestApi<T = any>({ url, method, data }: RequestOptions)
   if (code === 0) toast(msg)
   if (code === 404) throw { msg: '地址不存在' }
   if (code === 500) throw {}
-  if (code === 100 && !signOutShown) {
+  // A late answer to somebody who has signed out since, or signed in anew, ends nobody's session.
+  if (code === 100 && !signOutShown && token === getToken()) {
     signOutShown = true
     void forceSignOut(msg, 500).finally(() => {
       signOutShown = false
