@@ -1,0 +1,112 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import {
+  goBack,
+  livingPages,
+  makeContext,
+  openPage,
+  type Page,
+  redirectTo,
+  relaunch,
+  stack,
+  switchTab,
+  topPage,
+} from './pages'
+import { storage } from './storage'
+
+const home = 'pages/tabbar/home'
+const mine = 'pages/tabbar/mine'
+
+/** A browser takes a moment to go back. */
+const { history } = window
+const travel = history.go.bind(history)
+vi.spyOn(history, 'go').mockImplementation(pages => void setTimeout(travel, 10, pages))
+const back = () => history.go(-1)
+const forward = () => history.go(1)
+const settled = () => new Promise(done => setTimeout(done, 40))
+
+const open = (...routes: string[]) => {
+  for (const route of routes) openPage(route)
+}
+const shown = () => stack.map(page => page.address).join(' ')
+
+beforeEach(async () => {
+  storage.set('token', 'signed in')
+  relaunch(home)
+  await settled()
+})
+
+test.each<[string, () => unknown, string]>([
+  ['a page opens over itself', () => open('a?id=1', 'a?id=2'), `${home} a?id=1 a?id=2`],
+  ['several pages close at once', () => [open('a', 'b', 'c'), goBack(2)], `${home} a`],
+  ['more pages close than are open', () => [open('a'), goBack(5)], home],
+  ['a page opens while another one closes', () => [open('a', 'b'), goBack(), open('c')], `${home} a c`],
+  ['back is tapped twice', () => [open('a', 'b'), goBack(), goBack()], `${home} a`],
+  ['a page makes room for another one', () => [open('a', 'b'), redirectTo('c')], `${home} a c`],
+  ['a tab is chosen from deep inside', () => [open('a', 'b', 'c'), switchTab(mine)], mine],
+  ['a tab is opened like a page', () => open('a', `/${mine}`), mine],
+  [
+    'the app starts anew from deep inside',
+    () => [open('a', 'b'), relaunch('pages/login/index')],
+    'pages/login/index',
+  ],
+  ['the app starts anew while a page closes', () => [open('a', 'b'), goBack(), relaunch('c')], 'c'],
+  [
+    'a query is given and written',
+    () => openPage('/a?x=1', { y: '甲 &', z: null, n: 0 }),
+    `${home} a?x=1&y=%E7%94%B2+%26&n=0`,
+  ],
+])('%s', async (_, act, expected) => {
+  act()
+  await settled()
+  expect(shown()).toBe(expected)
+  expect(window.location.hash).toBe(`#/${topPage.value?.address}`)
+})
+
+test('the browser goes back and forward through the pages', async () => {
+  open('a', 'b')
+  const [, a, b] = stack
+  back()
+  await settled()
+  expect(topPage.value).toBe(a)
+  expect(livingPages.value).not.toContain(b)
+  forward()
+  await settled()
+  expect(shown()).toBe(`${home} a b`)
+  goBack(2)
+  await settled()
+  expect(shown()).toBe(home)
+})
+
+test('tabs stay as they were left until the app starts anew', async () => {
+  const first = topPage.value
+  switchTab(mine)
+  openPage('a')
+  switchTab(home)
+  await settled()
+  expect(topPage.value).toBe(first)
+  relaunch(home)
+  expect(topPage.value).not.toBe(first)
+  expect(livingPages.value).toEqual([topPage.value])
+})
+
+test('an answer comes once, to the call that opened the page', () => {
+  const heard: string[] = []
+  const opened = (opener: string) => {
+    openPage('picker', {}, { 'choose-editor': html => heard.push(`${opener} ${html}`) })
+    return makeContext(topPage.value as Page).context
+  }
+  const [one, two] = [opened('one'), opened('two')]
+  two.answer('choose-editor', 'a')
+  two.answer('choose-editor', 'b')
+  one.answer('choose-editor', 'c')
+  one.answer('update-form')
+  expect(heard).toEqual(['two a', 'one c'])
+})
+
+test('a browser that refuses to go back does not hold up the app', async () => {
+  open('a', 'b')
+  vi.mocked(history.go).mockImplementationOnce(() => {})
+  goBack()
+  open('c')
+  await vi.waitFor(() => expect(shown()).toBe(`${home} a b c`), 2000)
+})
