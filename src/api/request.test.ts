@@ -53,7 +53,7 @@ test.each([
   [100, 1, 500],
   [1024, 3, 200],
 ])('after three answers %i the user is signed out by %i dialogs', async (code, dialogs, delay) => {
-  let confirm = () => {}
+  let confirm = (_: boolean) => {}
   vi.mocked(notice).mockReturnValue(
     new Promise(done => {
       confirm = done
@@ -64,7 +64,7 @@ test.each([
   expect(notice).toHaveBeenCalledTimes(dialogs)
   expect(storage.get('token')).toBe('token')
 
-  confirm()
+  confirm(true)
   await vi.advanceTimersByTimeAsync(delay)
   expect(topPage.value?.route).toBe('pages/login/index')
   expect(Object.keys(localStorage).sort()).toEqual(['buttonAuth', 'menu'])
