@@ -89,7 +89,7 @@ test('tabs stay as they were left until the app starts anew', async () => {
   expect(livingPages.value).toEqual([topPage.value])
 })
 
-test('an answer comes once, to the call that opened the page', () => {
+test('an answer comes once, to the call that opened the page', async () => {
   const heard: string[] = []
   const opened = (opener: string) => {
     openPage('picker', {}, { 'choose-editor': html => heard.push(`${opener} ${html}`) })
@@ -101,6 +101,12 @@ test('an answer comes once, to the call that opened the page', () => {
   one.answer('choose-editor', 'c')
   one.answer('update-form')
   expect(heard).toEqual(['two a', 'one c'])
+
+  const three = opened('three')
+  relaunch(home)
+  await settled()
+  three.answer('choose-editor', 'd')
+  expect(heard).toHaveLength(2)
 })
 
 test('a browser that refuses to go back does not hold up the app', async () => {

@@ -31,6 +31,7 @@ export interface Page {
   readonly query: Query
   readonly address: string
   readonly hears: Hears
+  readonly opener: Page | undefined
   place: number
 }
 
@@ -47,7 +48,7 @@ export const livingPages = computed(() => [...tabs, ...stack.filter(page => !isT
 const place = () => Number(history.state.position ?? 0)
 export const homeRoute = () => (getToken() ? 'pages/tabbar/home' : 'pages/login/index')
 
-function makePage(address: string, hears: Hears = {}): Page {
+function makePage(address: string, hears: Hears = {}, opener?: Page): Page {
   const [route = '', search = ''] = address.split(/\?(.*)/s)
   const living = tabs.find(page => page.route === route)
   if (living) return Object.assign(living, { place: place() })
@@ -57,6 +58,7 @@ function makePage(address: string, hears: Hears = {}): Page {
     query: Object.fromEntries(new URLSearchParams(search)),
     address,
     hears,
+    opener,
     place: place(),
   }
   if (isTab(route)) tabs.push(page)
@@ -102,7 +104,7 @@ export function openPage(route: string, query: QueryInput = {}, hears: Hears = {
   if (isTab(address.split('?')[0] ?? '')) return switchTab(address)
   inTurn(() => {
     history.push(`/${address}`)
-    stack.push(makePage(address, hears))
+    stack.push(makePage(address, hears, topPage.value))
   })
 }
 
@@ -175,7 +177,7 @@ export interface PageContext {
   readonly query: Query
   /** The element in which the page scrolls. */
   readonly scroller: Ref<HTMLElement | undefined>
-  /** Tells the page that opened this one. Without a listener, or the second time, nothing happens. */
+  /** Tells the page that opened this one, if it listens and is still open. The second time nothing happens. */
   answer<Name extends keyof Answers>(
     name: Name,
     ...answer: undefined extends Answers[Name] ? [Answers[Name]?] : [Answers[Name]]
@@ -200,7 +202,8 @@ export function makeContext(page: Page) {
     scroller: ref(),
     answer(name, ...[answer]) {
       const hear = page.hears[name] as ((answer: unknown) => void) | undefined
-      if (!hear || heard.has(name)) return
+      const closed = page.opener && !livingPages.value.includes(page.opener)
+      if (!hear || heard.has(name) || closed) return
       heard.add(name)
       hear(answer)
     },
