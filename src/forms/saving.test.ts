@@ -1,9 +1,15 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { toast } from '@/platform/messages'
-import { useSaving } from './saving'
+import { goBack } from '@/platform/pages'
+import { useClosing, useSaving } from './saving'
 
+const { topPage, answer } = vi.hoisted(() => ({ topPage: { value: 'form' }, answer: vi.fn() }))
 vi.mock('@/platform/messages', () => ({ toast: vi.fn() }))
-beforeEach(() => vi.mocked(toast).mockClear())
+vi.mock('@/platform/pages', () => ({ topPage, goBack: vi.fn(), usePage: () => ({ answer }) }))
+beforeEach(() => {
+  vi.clearAllMocks()
+  topPage.value = 'form'
+})
 
 it('saves once, however often the button is tapped', async () => {
   let finish = () => {}
@@ -33,4 +39,16 @@ it.each([
   await run()
   expect(toast).toHaveBeenCalledExactlyOnceWith(told)
   expect(busy.value).toBe(false)
+})
+
+it.each([
+  ['form', 1],
+  ['list', 0],
+])('tells that it is saved, and closes no other page: from the %s %i', async (shown, closed) => {
+  const close = useClosing()
+  topPage.value = shown
+  void close('操作成功！', 1, 0)
+  await vi.waitFor(() => expect(answer).toHaveBeenCalledExactlyOnceWith('update-form'))
+  expect(toast).toHaveBeenCalledOnce()
+  expect(goBack).toHaveBeenCalledTimes(closed)
 })

@@ -28,13 +28,14 @@ export function useSaving<Input extends unknown[]>(save: (...input: Input) => un
 }
 
 /**
- * What a form does when its record is saved: says so, lets the page that opened it know, and goes back. It never
- * returns, so that a save which ends with it keeps the buttons locked until the page has closed.
+ * What a form does when its record is saved: says so, lets the page that opened it know, and goes back, unless the
+ * user has left it meanwhile. It never returns, so that a save which ends with it keeps the buttons locked until the
+ * page has closed.
  */
 export function useClosing() {
   const page = usePage()
+  const form = topPage.value
   return async (message = '操作成功！', pages = 1, after = 500): Promise<never> => {
-    const form = topPage.value
     toast(message)
     await pause(after)
     page.answer('update-form')
