@@ -72,6 +72,7 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
     filter = next
     page = 0
     rows.value = []
+    total.value = undefined
     searched.value = false
     loading.value = false
     await more()
