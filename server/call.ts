@@ -16,7 +16,7 @@ export interface Session {
   /** What the user's token is kept under. */
   hash?: string
 }
-export interface Request {
+interface Request {
   body: Data
   /** What follows the path of the call: mostly a record's id. */
   id: string

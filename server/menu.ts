@@ -4,7 +4,7 @@ import { certificates, office, staff } from './menu/office'
 import { contracts, labour, materials, projects, site } from './menu/projects'
 
 /** A node of the third level: the page of one module of the business. */
-export interface Tile {
+interface Tile {
   title: string
   /** The page that it opens, with a query where one page serves several tiles. Empty: it has no tile. */
   route: string
@@ -16,11 +16,11 @@ export interface Tile {
   /** The permissions of its buttons, such as "tender/project/add". */
   buttons: readonly string[]
 }
-export interface Module {
+interface Module {
   path: string
   tiles: readonly Tile[]
 }
-export interface Group {
+interface Group {
   title: string
   modules: readonly Module[]
 }
