@@ -116,6 +116,8 @@ class Phone {
       })
     await touch('touchStart', 330)
     for (const x of [310, 250, 170, 90]) await touch('touchMove', x)
+    // Else the browser takes the swipe for a throw, which the next tap would only stop.
+    await page.waitForTimeout(200)
     await touch('touchEnd')
     await devTools.detach()
   }
