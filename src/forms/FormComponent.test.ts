@@ -60,6 +60,16 @@ it('can not be saved while a file uploads', async () => {
   await expect(validate()).resolves.toBe(true)
 })
 
+it('names the year and the month that a record holds', () => {
+  const year = `${new Date().getFullYear()}`
+  const kinds = { year: 'dateYear', month: 'dateMonth' }
+  show(
+    Object.entries(kinds).map(([name, kind]) => ({ name, title: name, _fc_drag_tag: kind })),
+    { year, month: '3' },
+  )
+  expect(texts('.tap-text')).toEqual([`${year}年`, '三月'])
+})
+
 it('draws what the page adds to a field behind its control', () => {
   const slot = (text: string) => () => text
   show(

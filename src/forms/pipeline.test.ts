@@ -80,6 +80,8 @@ describe('an added field', () => {
     ['dateRange', '2024-03-01~2024-03-05', ['2024-03-01', '2024-03-05']],
     ['dateRange', undefined, ''],
     ['upload', '[{"id":5}]', [{ id: 5 }]],
+    ['switch', '', '关闭'],
+    ['switch', '开启', '开启'],
   ])('of kind %s decodes %j to %j', (kind, stored, edited) => {
     expect(decodeFormValues([field(kind, { can_deleted: 1 })], { x: stored })).toEqual({ x: edited })
   })
