@@ -1,0 +1,33 @@
+import { test } from 'vitest'
+import { signIn } from './app'
+
+test('pages close one by one, survive a reload, and close together when the session ends', async () => {
+  const phone = await signIn('manager')
+  const { page } = phone
+  const tile = page.getByRole('button', { name: '已办流程' })
+  const card = page.locator('[data-card]').first()
+  await tile.tap()
+  await card.tap()
+  await phone.sees('流程记录')
+  const { x = 0, y = 0 } = (await page.getByLabel('返回').boundingBox()) ?? {}
+  for (const wait of [150, 0]) {
+    await page.touchscreen.tap(x, y)
+    await page.waitForTimeout(wait)
+  }
+  await phone.sees('流程管理')
+
+  await card.tap()
+  await page.reload()
+  await phone.sees('流程记录')
+  await phone.tap('返回')
+  await phone.sees('工程管理助手')
+
+  await tile.tap()
+  await card.waitFor()
+  await page.evaluate(() => localStorage.setItem('token', '"expired"'))
+  await card.tap()
+  await phone.sees('登录已失效')
+  await page.goBack()
+  await phone.sees('欢迎回来')
+  await phone.misses('登录已失效')
+})
