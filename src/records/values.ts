@@ -11,7 +11,7 @@ export function filesOf(record: AnyRecord, name: string): Attachment[] {
   const files = record[listKey(name)]
   return Array.isArray(files) ? files : []
 }
-const listKey = (name: string) => name.replace(/_id$/, '_list')
+const listKey = (name: string) => name.replace(/(_id)?$/, '_list')
 
 const imagesOf = (record: AnyRecord, name: string) => {
   const url = record[`${name}_url`]
@@ -53,7 +53,9 @@ export function readRecord(fields: FormFieldSetting[], values: Values, record: A
     const value = record[name]
     const key = nameKey(record, name)
     if (kind === 'CustomFileUpload') {
-      if (listKey(name) in record || !Array.isArray(values[name])) values[name] = filesOf(record, name)
+      // Ids without their files are kept, and saved again as they are.
+      if (listKey(name) in record) values[name] = filesOf(record, name)
+      else if (value) values[name] = value
     } else if (value !== undefined) {
       values[name] = kind === 'upload' && typeof value === 'string' ? JSON.parse(value || '[]') : value
       if (kind === 'CustomImageUpload') props.title = imagesOf(record, name)
