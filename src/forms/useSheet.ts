@@ -1,8 +1,10 @@
 import { type Component, ref, shallowRef } from 'vue'
 import { toast } from '@/platform/messages'
 
+export type LoadSheet = () => Promise<{ default: Component }>
+
 /** A sheet over the page. It is fetched when the page has nothing else to do, or when it is first opened. */
-export function useSheet(load: () => Promise<{ default: Component }>) {
+export function useSheet(load: LoadSheet) {
   window.requestIdleCallback?.(() => load().catch(() => {}))
   const sheet = shallowRef<Component>()
   const shown = ref(false)
