@@ -53,7 +53,18 @@ const everyday = defineType({
   ],
   search: ['payer_unit', 'funds_type', 'pay_type', 'firm_id', 'approve_status', 'time'],
   ...payable,
-  seeds: [],
+  seeds: [
+    ['鼎石混凝土有限公司', '办公费', 3200, 0],
+    ['北川钢材贸易有限公司', '招待费', 1860.5, 1],
+    ['力合机械租赁有限公司', '办公费', 12400, 99],
+  ].map(([payer_unit, funds_type, pay_money, approve_status]) => ({
+    title: `${payer_unit}_${Number(pay_money).toFixed(2)}_李晓峰`,
+    payer_unit,
+    funds_type,
+    pay_money,
+    pay_type: '银行转账',
+    approve_status,
+  })),
 })
 
 /** What was applied for on projects, and how much of it has been paid. */
