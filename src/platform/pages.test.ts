@@ -77,6 +77,21 @@ test('the browser goes back and forward through the pages', async () => {
   expect(shown()).toBe(home)
 })
 
+test('a sheet over the page takes the back key for itself', async () => {
+  open('a')
+  const page = topPage.value
+  const sheet = document.body.appendChild(document.createElement('div'))
+  sheet.className = 'van-overlay'
+  back()
+  await settled()
+  expect(topPage.value).toBe(page)
+  expect(window.location.hash).toBe('#/a')
+  sheet.style.display = 'none'
+  back()
+  await settled()
+  expect(shown()).toBe(home)
+})
+
 test('tabs stay as they were left until the app starts anew', async () => {
   const first = topPage.value
   switchTab(mine)

@@ -89,10 +89,11 @@ function inTurn(step: () => void | Promise<void>) {
 }
 
 /** A browser that was asked too often stays where it is; nobody may wait for it for ever. */
-const travelled = () =>
+const travel = (pages: number, listening = true) =>
   new Promise<void>(done => {
     window.addEventListener('popstate', () => done(), { once: true })
     setTimeout(done, 1000)
+    history.go(pages, listening)
   })
 
 /**
@@ -135,10 +136,7 @@ function startWith(address: string) {
       history.replace(`/${address}`)
       stack.splice(0, stack.length, makePage(address))
     }
-    if (above <= 0) return replace()
-    const back = travelled().then(replace)
-    history.go(-above, false)
-    return back
+    return above > 0 ? travel(-above, false).then(replace) : replace()
   })
 }
 
@@ -146,11 +144,7 @@ function startWith(address: string) {
 export function goBack(pages = 1) {
   if (waiting) return
   if (stack.length <= pages) return startWith(homeRoute())
-  inTurn(() => {
-    const back = travelled()
-    history.go(-pages)
-    return back
-  })
+  inTurn(() => travel(-pages))
 }
 
 /** Whether a sheet or a dialog lies over the page. It closes by itself when the browser goes back. */
@@ -159,7 +153,7 @@ export const isCovered = () =>
 
 history.listen((to, _, { delta }) => {
   // Back takes away what lies over the page, not the page with all that was entered.
-  if (!waiting && isCovered()) return delta && history.go(-delta, false)
+  if (delta && !waiting && isCovered()) return inTurn(() => travel(-delta, false))
   const address = to.replace(/^\//, '')
   const known = stack.findIndex(page => page.place === place())
   if (known >= 0 && stack[known]?.address === address) stack.splice(known + 1)
