@@ -147,13 +147,22 @@ export function goBack(pages = 1) {
   inTurn(() => travel(-pages))
 }
 
-/** Whether a sheet or a dialog lies over the page. It closes by itself when the browser goes back. */
-export const isCovered = () =>
-  Boolean(document.querySelector('.van-overlay:not(.van-fade-leave-active, [style*="display: none"])'))
+/** What dims the page beneath the sheet or the dialog that was opened last. */
+function findCover() {
+  const shown = '.van-overlay:not(.van-fade-leave-active, [style*="display: none"])'
+  const covers = [...document.querySelectorAll<HTMLElement>(shown)]
+  return covers.sort((a, b) => Number(a.style.zIndex) - Number(b.style.zIndex)).at(-1)
+}
+export const isCovered = () => Boolean(findCover())
 
 history.listen((to, _, { delta }) => {
-  // Back takes away what lies over the page, not the page with all that was entered.
-  if (delta && !waiting && isCovered()) return inTurn(() => travel(-delta, false))
+  const cover = waiting ? undefined : findCover()
+  if (cover) {
+    // Back takes away what lies over the page, not the page with all that was entered. Dialogs go by themselves.
+    cover.click()
+    if (delta) inTurn(() => travel(-delta, false))
+    return
+  }
   const address = to.replace(/^\//, '')
   const known = stack.findIndex(page => page.place === place())
   if (known >= 0 && stack[known]?.address === address) stack.splice(known + 1)
