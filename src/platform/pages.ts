@@ -155,8 +155,9 @@ function findCover() {
 }
 export const isCovered = () => Boolean(findCover())
 
-history.listen((to, _, { delta }) => {
-  const cover = waiting ? undefined : findCover()
+history.listen((to, from, { delta }) => {
+  const typed = !delta && to !== from
+  const cover = waiting || typed ? undefined : findCover()
   if (cover) {
     // Back takes away what lies over the page, not the page with all that was entered. Dialogs go by themselves.
     cover.click()
