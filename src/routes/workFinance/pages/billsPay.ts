@@ -47,7 +47,13 @@ export default defineRecord<Payment>({
   form: {
     fields: {
       money: { title: '未支付金额(元)', kind: 'disabledInput', required: true },
-      the_pay_money: { title: '本次支付金额(元)', kind: 'inputNumber', required: true, max: 'money' },
+      the_pay_money: {
+        title: '本次支付金额(元)',
+        kind: 'inputNumber',
+        required: true,
+        value: '',
+        max: 'money',
+      },
       firm_account: { title: '支付账户', required: true, from: 'account' },
       pay_time: { title: '交易日期', kind: 'datePicker', required: true },
       remark: { title: '备注', kind: 'textarea' },
