@@ -11,6 +11,7 @@ import {
   pick,
   refuse,
   remark,
+  select,
   sum,
 } from '../define'
 
@@ -21,6 +22,8 @@ const applicationOf = (payment: Data, call: Call) =>
 
 const paymentsOf = ({ id }: Data, call: Call) => call.all('bills_pay', { finance_pay_id: id })
 const open = ({ pay_money, paid_money }: Data) => amount(pay_money).minus(amount(paid_money))
+
+const payStatus = select('pay_status', '支付状态', ['未完成支付', '已完成支付'])
 
 /** What every application shows of its payments, and who may pay. */
 const payable = {
@@ -51,7 +54,7 @@ const everyday = defineType({
     remark(),
     files(),
   ],
-  search: ['payer_unit', 'funds_type', 'pay_type', 'firm_id', 'approve_status', 'time'],
+  search: ['payer_unit', 'funds_type', 'pay_type', payStatus, 'firm_id', 'approve_status', 'time'],
   ...payable,
   seeds: [
     ['鼎石混凝土有限公司', '办公费', 3200, 0],
@@ -102,6 +105,7 @@ const project = defineType({
     'payer_unit',
     'funds_type',
     'pay_type',
+    payStatus,
     'firm_id',
     'approve_status',
     'time',

@@ -17,12 +17,18 @@ export interface DictionaryEntry {
   children?: DictionaryEntry[]
 }
 
-/** Every entry that is in use, as a flat list. */
+const subjects = { page: 1, page_size: 9999, structure: 0, status: '', firm_id: 0 }
+
+/**
+ * The entries that are in use, as a flat list. Subjects come as a tree, with those out of use, too: earlier payments
+ * are still found by them.
+ */
 export async function listDictionary(name: string): Promise<DictionaryEntry[]> {
+  const url = `${dictionaryPath(name)}/list`
   const { data } = await requestApi<ListPage<DictionaryEntry>>({
-    url: `${dictionaryPath(name)}/list`,
+    url,
     method: 'POST',
-    data: { page: 1, page_size: 10000, status: 1 },
+    data: url.includes('subject') ? subjects : { page: 1, page_size: 10000, status: 1 },
   })
   return data.list
 }
