@@ -71,6 +71,19 @@ describe('a paged list', () => {
     expect(list.finished.value).toBe(true)
   })
 
+  it('fetches that row later when it could not at once', async () => {
+    const server = company(25)
+    const list = usePagedList(server.load)
+    await list.start('')
+    server.records.splice(3, 1)
+    server.down = true
+    await list.drop(22)
+    server.down = false
+    await list.more()
+    await list.more()
+    expect(ids(list.rows.value)).toEqual(ids(server.records.slice(0, 20)))
+  })
+
   it('replaces a refreshed row only by itself', async () => {
     const server = company(5)
     const list = usePagedList(server.load)

@@ -105,7 +105,11 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
     const before = rows.value.length
     rows.value = rows.value.filter(row => row.id !== id)
     total.value = (total.value ?? before) - 1
-    if (rows.value.length < total.value) append((await ask({ page: before, page_size: 1 })) ?? [])
+    if (rows.value.length >= total.value) return
+    const next = await ask({ page: before, page_size: 1 })
+    if (next) append(next)
+    // The next page asked for is the one with the gap.
+    else page = Math.min(page, Math.floor(rows.value.length / size))
   }
 
   return { rows, total, loading, failed, searched, finished, start, more, reload, refresh, drop }
