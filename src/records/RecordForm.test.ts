@@ -23,7 +23,7 @@ const family: AnyFamily = {
   form: {
     inserts: { 1: { 未开金额: 'open_money' } },
     computed: { open_money: values => difference(values.contract_money, values.invoice_money) },
-    title: ['project_id', 'invoice_money'],
+    title: ['invoice_money', 'project_id'],
   },
 }
 const settings = [

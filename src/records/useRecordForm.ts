@@ -68,14 +68,14 @@ export function useRecordForm(family: AnyFamily) {
   }
 
   const user = useUserStore()
-  /** The texts of the fields that make the title, and who wrote it. */
+  /** The texts of the fields that make the title, in the order of the form, and who wrote it. */
   function title() {
-    if (!family.form?.title) return {}
-    const named = family.form.title.reduce((title, name) => {
-      const field = fields.value.find(field => field.name === name)
-      const text = field?.props.title || values[name] || ''
-      return title ? `${title}_${text}` : `${text}`
-    }, '')
+    const parts = family.form?.title
+    if (!parts) return {}
+    const named = fields.value
+      .filter(({ name }) => parts.includes(name))
+      .map(({ name, props }) => props.title || values[name] || '')
+      .reduce((title, text) => (title ? `${title}_${text}` : `${text}`), '')
     return { title: `${named}_${user.userInfo?.username ?? ''}` }
   }
 
