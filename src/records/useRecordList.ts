@@ -50,7 +50,8 @@ export function useRecordList(family: AnyFamily, folder: string) {
     openPage(
       routeOf(family, folder, 'detail'),
       { marking, id: record.id, title: titles.detail, index },
-      { 'update-index': () => refresh(record) },
+      // A list that loads each time it is shown has the change already.
+      list.fresh ? {} : { 'update-index': () => refresh(record) },
     )
 
   function mayDelete({ btn, approve_status }: AnyRecord) {
