@@ -38,7 +38,7 @@ export default defineRecord<Worker>({
 
   card: {
     title: ({ worker_name, worker_sex, worker_age }) =>
-      `${worker_name || '-'} ${labelOf(sexOptions, worker_sex)} ${worker_age}`,
+      `${worker_name || '-'} ${labelOf(sexOptions, worker_sex)} ${worker_age ?? ''}`,
     rows: [
       { 用工性质: 'worer_nature' },
       { 身份证号: 'id_number' },
@@ -75,7 +75,7 @@ export default defineRecord<Worker>({
     /** The server's, though the form holds its own. The photo stands below them. */
     fields: async () => {
       const fields = await loadFields('labour_roster')
-      return fields.filter(({ name }) => name !== 'worker_photo')
+      return fields.filter(({ _fc_drag_tag: kind }) => kind !== 'CustomImageUpload')
     },
     below: () => import('./roster/Photo.vue'),
   },
