@@ -39,6 +39,6 @@ export default definePickers({
       spec: { title: '规格型号' },
     },
     flat: true,
-    filter: ({ project_id, params }) => ({ ...conditions(params), id: project_id }),
+    filter: ({ project_id, params }) => ({ id: project_id, ...conditions(params) }),
   }),
 })
