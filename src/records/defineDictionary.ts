@@ -8,6 +8,8 @@ export interface Dictionary {
   title: string
   /** The path of its calls. */
   api: string
+  /** Entries stand below each other. A tap on one edits it, and where it stands. */
+  tree?: true
   /** 状态 is marked as required. */
   needsStatus?: true
   /** What a new entry holds beside its fields. Default: `wight` 0. */

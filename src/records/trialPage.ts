@@ -8,6 +8,7 @@ class Observer {
   observe(target: Element) {
     this.tell([{ target, isIntersecting: true }])
   }
+  unobserve() {}
   disconnect() {}
 }
 
@@ -38,7 +39,8 @@ export function openTrial(
   async function tap(text: string) {
     const find = () =>
       [...document.querySelectorAll<HTMLElement>('label, button, [data-card], .van-field')].find(
-        element => element.ariaLabel === text || element.textContent?.trim().startsWith(text),
+        element =>
+          element.getAttribute('aria-label') === text || element.textContent?.trim().startsWith(text),
       )
     const place = await vi.waitFor(() => {
       const found = find()
