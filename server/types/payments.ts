@@ -133,6 +133,7 @@ const payment = defineType({
     ]),
   ),
   beforeSave: (payment, call, before) => {
+    if (before) payment.finance_pay_id = before.finance_pay_id
     const application = applicationOf(payment, call) ?? refuse('付款申请不存在或已删除')
     if (application.approve_status !== 99) refuse('审批通过后才能支付')
     const paid = amount(payment.the_pay_money)
