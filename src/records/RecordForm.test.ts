@@ -21,7 +21,7 @@ const family: AnyFamily = {
     invoice_money: { value: 5 },
   },
   form: {
-    inserts: { 1: { 未开金额: 'open_money' } },
+    inserts: { 1: { 未开金额: 'open_money', 建设单位: 'owner_unit' } },
     computed: { open_money: values => difference(values.contract_money, values.invoice_money) },
     title: ['invoice_money', 'project_id'],
   },
@@ -73,10 +73,16 @@ it('opens a record for editing only when it has arrived, and saves it with what 
 
 it('starts a record as declared, and fills in what a choice looks up', async () => {
   open({ kind: '1' })
-  newest = Promise.resolve({ contract_id: 6, contract_name: '总包合同', contract_money: '100.00' })
+  newest = Promise.resolve({
+    contract_id: 6,
+    contract_name: '总包合同',
+    contract_money: '100.00',
+    owner_unit: 12,
+    owner_unit_name: '临江城投',
+  })
   await page.tap('项目')
   choose(8, '临江新城')
-  await vi.waitFor(() => expect(page.texts('.text')).toEqual(['95.00', '总包合同', '李晓峰']))
+  await vi.waitFor(() => expect(page.texts('.text')).toEqual(['95.00', '临江城投', '总包合同', '李晓峰']))
   await page.tap('提交')
   await vi.waitFor(() => expect(saved).toHaveLength(1))
   expect(saved[0]).toMatchObject({

@@ -202,8 +202,10 @@ export interface Lines<T, L> extends Table<L> {
   editor: {
     /** Default: the title of what a tap on a row shows. */
     title?: string
-    /** Read-only rows that the user can unfold. */
+    /** Read-only rows below the first field, which the user can unfold. */
     more?: Rows<L>
+    /** What unfolds them. Default: 查看详细信息 */
+    unfold?: string
     fields: OwnFields<L>
     /** Required fields must be filled. Default: they are only marked. */
     checked?: true
@@ -286,6 +288,7 @@ export interface Family<T extends Filed> {
     edits?: (record: T) => QueryInput
     /** Default: those of the form. */
     fields?: PageFields<T>
+    /** Default: those of the form. */
     inserts?: Inserts<T>
     /** Further texts and files below the fields. */
     blocks?: (record: T) => readonly (Block | false)[]

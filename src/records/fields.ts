@@ -1,4 +1,4 @@
-import { reactive, watchEffect } from 'vue'
+import { ref } from 'vue'
 import { getFormSetting } from '@/api'
 import { normalizeFormFields } from '@/forms/pipeline'
 import type { FormFieldSetting } from '@/forms/types'
@@ -46,10 +46,16 @@ export function insertFields(
 ) {
   for (const [after, rows] of Object.entries(inserts).reverse()) {
     const inserted = Object.entries(rows).map(([title, text]): FormFieldSetting => {
-      const props = reactive({ title: '' })
-      watchEffect(() => {
-        props.title = String(textOf(values, text, declared) ?? '')
-      })
+      /** What fills a field with an id tells the name, too. */
+      const named = ref('')
+      const props = {
+        get title() {
+          return named.value || String(textOf(values, text, declared) ?? '')
+        },
+        set title(name) {
+          named.value = name
+        },
+      }
       const name = typeof text === 'string' ? text : title
       return {
         id: name,

@@ -36,7 +36,7 @@ export function useRecordForm(family: AnyFamily) {
       id ? api.look(id).then(answer => answer.data) : undefined,
     ])
     fields.value = found
-    scope?.run(() => insertFields(fields.value, inserts, values, family.fields))
+    insertFields(fields.value, inserts, values, family.fields)
     for (const { name, value } of fields.value) values[name] = value
     for (const name of Object.keys(lines)) values[name] = []
     if (record) take(record)

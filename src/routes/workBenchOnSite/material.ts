@@ -67,6 +67,7 @@ export const materialLines = <T, L extends MaterialLine>({
   editor: {
     title,
     more: { 材料编号: 'number', 型号规格: 'spec', 单位: 'unit', 品牌: 'brand', ...more },
+    unfold: '查看材料详细信息',
     fields: {
       name: { title: '物品名称', kind: 'disabledInput', required: true },
       ...entered,
