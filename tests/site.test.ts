@@ -77,11 +77,13 @@ test('an inspection with a failed item and its photo is recorded and approved', 
   await staff.tap('确认')
 
   await staff.tap('添加检查项')
+  await staff.tap('不合格')
   await staff.fill('检查项', '保温板空鼓')
   const photo = { name: '空鼓.png', mimeType: 'image/png', buffer: await page.screenshot() }
   await page.locator('.van-uploader__input').setInputFiles(photo)
   await staff.tap('确认')
   await staff.tap('添加检查项')
+  await staff.tap('不合格')
   await staff.fill('检查项', '锚栓数量')
   await staff.tap('合格')
   await staff.tap('确认')

@@ -75,10 +75,18 @@ test('an editor starts with the line as it is, whatever was dropped before', asy
   expect(form.names()).toEqual(['甲', '乙'])
 })
 
-test('an added line opens at once', async () => {
-  const form = show()
+test('an added line waits to be tapped, or opens at once and comes with 确认', async () => {
+  const row = () => ({ name: '' })
+  const add = [
+    { text: '添加行', row },
+    { text: '填写一行', row, opens: true },
+  ] as const
+  const form = show({ add })
   await form.tap('添加行')
+  expect(form.names()).toEqual(['甲', '乙', ''])
+  await form.tap('填写一行')
   await form.type('丙')
+  expect(form.names()).toEqual(['甲', '乙', ''])
   await form.tap('确认')
-  await vi.waitFor(() => expect(form.names()).toEqual(['甲', '乙', '丙']))
+  await vi.waitFor(() => expect(form.names()).toEqual(['甲', '乙', '', '丙']))
 })

@@ -216,7 +216,12 @@ export interface Lines<T, L> extends Table<L> {
   totals?: { readonly [F in Key<T>]?: Key<L> | ((lines: L[]) => unknown) }
 }
 type Adder<T, L> = { text: string; when?: (values: T) => boolean } & (
-  | { from?: never; row: () => L }
+  | {
+      from?: never
+      row: () => L
+      /** The line is edited at once, and added by 确认. Default: it is added as it is, to be tapped later. */
+      opens?: true
+    }
   | { [P in Picker]: Call<T, P, Pickers[P]['query']> & { row: (picked: Pickers[P]['record']) => L } }[Picker]
 )
 type Line<Rows> = Rows extends readonly (infer L)[] ? L : never
@@ -329,5 +334,6 @@ export interface AnySource extends Pick<AnyField, 'query' | 'needs'> {
   when?: (values: AnyRecord) => boolean
   from?: Picker
   row: (picked?: AnyRecord) => AnyRecord
+  opens?: true
 }
 type Named<V> = { readonly [name: string]: V | undefined }
