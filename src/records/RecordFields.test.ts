@@ -41,3 +41,14 @@ test.each([
 ] as const)('shows %o for %s of %o', (text, name, record, settings) => {
   expect(shownAs(name, record, settings)).toBe(text)
 })
+
+test('keeps inserted rows in order when there are fewer fields than their places say', () => {
+  const fields = normalizeFormFields([
+    { name: 'a', title: 'a', _fc_drag_tag: 'input', props: '{}' },
+    { name: 'b', title: 'b', _fc_drag_tag: 'input', props: '{}' },
+  ])
+  const inserts = { 1: { c: 'c' }, 10: { d: 'd', e: 'e' }, 11: { f: 'f', left: () => undefined } }
+  const host = document.createElement('div')
+  createApp(() => h(RecordFields, { record: {}, fields, inserts })).mount(host)
+  expect([...host.querySelectorAll('dt')].map(title => title.textContent)).toEqual([...'acbdef'])
+})

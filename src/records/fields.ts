@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { getFormSetting } from '@/api'
 import { normalizeFormFields } from '@/forms/pipeline'
 import type { FormFieldSetting } from '@/forms/types'
-import type { AnyField, AnyFields, AnyOwnFields, AnyRecord, Inserts } from './family'
+import type { AnyField, AnyFields, AnyOwnFields, AnyRecord, Inserts, Text } from './family'
 import { textOf } from './texts'
 
 /* The fields of a form or a detail page, before they hold anything. */
@@ -37,37 +37,46 @@ export async function loadFields(
   return normalizeFormFields(data?.custom_set ?? [])
 }
 
-/** Puts read-only fields behind the nth of the others. Their texts follow the values. */
-export function insertFields(
-  fields: FormFieldSetting[],
+/** Puts further rows behind the nth of the others. With fewer, they stand at the end, in their order. */
+export function insertRows<R>(
+  rows: R[],
   inserts: Inserts<AnyRecord> = {},
+  rowOf: (title: string, text: Text<AnyRecord>) => R | [],
+) {
+  const count = rows.length
+  for (const [after, inserted] of Object.entries(inserts).reverse())
+    rows.splice(
+      Math.min(Number(after), count),
+      0,
+      ...Object.entries(inserted).flatMap(([title, text]) => rowOf(title, text)),
+    )
+}
+
+/** A read-only field whose text follows the values. */
+export function insertedField(
+  title: string,
+  text: Text<AnyRecord>,
   values: AnyRecord,
   declared?: AnyFields,
-) {
-  for (const [after, rows] of Object.entries(inserts).reverse()) {
-    const inserted = Object.entries(rows).map(([title, text]): FormFieldSetting => {
-      /** What fills a field with an id tells the name, too. */
-      const named = ref('')
-      const props = {
-        get title() {
-          return named.value || String(textOf(values, text, declared) ?? '')
-        },
-        set title(name) {
-          named.value = name
-        },
-      }
-      const name = typeof text === 'string' ? text : title
-      return {
-        id: name,
-        name,
-        title,
-        _fc_drag_tag: 'disabledInputTitle',
-        value: '',
-        props,
-        options: [],
-        required: false,
-      }
-    })
-    fields.splice(Number(after), 0, ...inserted)
+): FormFieldSetting {
+  /** What fills a field with an id tells the name, too. */
+  const named = ref('')
+  const name = typeof text === 'string' ? text : title
+  return {
+    id: name,
+    name,
+    title,
+    _fc_drag_tag: 'disabledInputTitle',
+    value: '',
+    props: {
+      get title() {
+        return named.value || String(textOf(values, text, declared) ?? '')
+      },
+      set title(name) {
+        named.value = name
+      },
+    },
+    options: [],
+    required: false,
   }
 }

@@ -8,7 +8,7 @@ import { useUserStore } from '@/store/user'
 import { arrived, followValues } from './computed'
 import { connectFields } from './connectFields'
 import type { AnyFamily, AnyLines, AnyRecord } from './family'
-import { declaredFields, insertFields, loadFields } from './fields'
+import { declaredFields, insertedField, insertRows, loadFields } from './fields'
 import { followLines } from './lines'
 import { useFetched } from './useFetched'
 import { fillFields, readRecord, startFields } from './values'
@@ -36,7 +36,7 @@ export function useRecordForm(family: AnyFamily) {
       id ? api.look(id).then(answer => answer.data) : undefined,
     ])
     fields.value = found
-    insertFields(fields.value, inserts, values, family.fields)
+    insertRows(fields.value, inserts, (title, text) => insertedField(title, text, values, family.fields))
     for (const { name, value } of fields.value) values[name] = value
     for (const name of Object.keys(lines)) values[name] = []
     if (record) take(record)
