@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import type { Data } from './define'
 import { kinds } from './kinds'
 import { startTrial } from './trial'
 
@@ -25,7 +26,11 @@ test.each(types)(
   async ({ api: [base], marking, search, rights }) => {
     expect(rights.see, 'The menu has no entry for this type, so it has to name its right').toBeDefined()
     const settings = await admin('/system/table_setting/get_set', { tab_type: 2, marking })
-    expect(settings.data.length).toBeGreaterThanOrEqual(search?.length ?? 1)
+    const offered = settings.data.map(({ prop }: Data) => prop)
+    expect(offered, 'A search field that the form lacks is declared in full').toEqual(
+      search?.map(field => (typeof field === 'string' ? field : field.name)) ??
+        expect.arrayContaining(['firm_id']),
+    )
     expect(await admin('/system/form_setting/get_from_set', { marking })).toMatchObject({ code: 200 })
     const answer = await admin(`${base}/list`, { page: 1, page_size: 10, search_field: {} })
     expect(answer).toMatchObject({ code: 200 })
