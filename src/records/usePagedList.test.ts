@@ -1,5 +1,7 @@
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import { type Paging, usePagedList } from './usePagedList'
+
+vi.mock('@/platform/messages', () => ({ toast: vi.fn() }))
 
 type Row = { id: number; state?: string }
 
