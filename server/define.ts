@@ -35,7 +35,10 @@ export interface RecordType {
   shared?: true
 
   form?: readonly Field[]
-  /** Fields of the form by name, or fields of its own. Default: what a list of the form's fields can be narrowed by. */
+  /**
+   * Fields of the form by name, those that every type has (firm_id, approve_status, creator, createtime, time), or
+   * fields of its own. Default: what a list of the form's fields can be narrowed by.
+   */
   search?: readonly (string | Field)[]
   /** Further fields that refer to a record: field → marking (or "file", "image"). */
   refers?: { readonly [field: string]: Target }
