@@ -35,8 +35,9 @@ function update(call: Call) {
   const before = stored(call, project)
   const named: Partial<Datum>[] = call.body.datum_list ?? []
   const known = new Map(before.map(datum => [String(datum.attachment_id), datum]))
+  const gone = new Set(project.removed_datum)
   const added = named
-    .filter(({ id, attachment_id }) => !id && !known.has(String(attachment_id)))
+    .filter(({ attachment_id }) => !known.has(String(attachment_id)) && !gone.has(String(attachment_id)))
     .map(({ attachment_id, funds_type }) => ({
       id: call.database.nextId(),
       attachment_id,
@@ -57,7 +58,8 @@ function remove(call: Call) {
   const project = projectOf(call, call.body.project_id)
   const removed = String(call.body.attachment_id)
   const rest = stored(call, project).filter(({ attachment_id }) => String(attachment_id) !== removed)
-  call.change(project, { datum_list: rest })
+  // Whoever still sees the file must not bring it back with a change.
+  call.change(project, { datum_list: rest, removed_datum: [...project.removed_datum, removed] })
   call.message = '删除成功'
 }
 

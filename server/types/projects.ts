@@ -70,7 +70,7 @@ export default defineType({
     datum_list: [pick('attachment_id', '附件', 'file'), pick('funds_type', '文件类型', 'project_file_type')],
   },
   names: { admin_id: 'username' },
-  state: { change_record: [] },
+  state: { change_record: [], removed_datum: [] },
   derived: {
     responsible,
     use_cert: ({ use_cert, approve_status, project_status }) =>

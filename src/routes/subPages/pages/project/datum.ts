@@ -23,21 +23,17 @@ export const listDatum = (project: string) => get<Datum[]>('list', project)
 export const countDatum = (project: string) => get<TypeCount[]>('statis', project)
 
 type Filed = Pick<Datum, 'attachment_id' | 'funds_type'>
-/**
- * Adds files. A server may keep only what it is sent, so the others are named as they are now. Their ids tell them from
- * new files, should somebody delete them meanwhile.
- */
+/** Adds files. A server may keep only what it is sent, so the others are named as they are now. */
 export async function addDatum(project_id: string, added: Filed[]) {
-  const others = (await listDatum(project_id)).map(({ id, attachment_id, funds_type }) => ({
-    id,
+  const others = (await listDatum(project_id)).map(({ attachment_id, funds_type }) => ({
     attachment_id,
     funds_type,
   }))
   await post('update', { project_id, datum_list: [...added, ...others] })
 }
 /** Files one under another type. */
-export const retypeDatum = (project_id: string, { id, attachment_id }: Datum, funds_type: Id) =>
-  post('update', { project_id, datum_list: [{ id, attachment_id, funds_type }] })
+export const retypeDatum = (project_id: string, { attachment_id }: Datum, funds_type: Id) =>
+  post('update', { project_id, datum_list: [{ attachment_id, funds_type }] })
 export const deleteDatum = (project_id: string, attachment_id: Id) =>
   post('del', { project_id, attachment_id })
 
