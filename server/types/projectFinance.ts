@@ -263,7 +263,6 @@ const deposit = margin(
       funds_type: '农民工工资保证金',
       margin_money: '500000.00',
       plan_return_time: '2027-09-30',
-      approve_status: 1,
     },
     {
       project_id: '云溪区第二实验小学',

@@ -23,11 +23,11 @@ export default defineType({
   range: 'tender_time',
   filters: { is_update: project => project.btn.is_update },
   seeds: [
-    ['临江高铁站前广场', '市政道路', '临江新城投资开发有限公司', 99],
-    ['云溪区职业学校实训楼', '房屋建筑', '云溪区教育局', 99],
-    ['临江市人民医院住院楼扩建', '房屋建筑', '临江市人民医院', 99],
-    ['澄湖湿地公园二期', '园林绿化', '澄湖置业有限公司', 1],
-  ].map(([project_name, project_type, owner_unit, approve_status], index) => ({
+    ['临江高铁站前广场', '市政道路', '临江新城投资开发有限公司'],
+    ['云溪区职业学校实训楼', '房屋建筑', '云溪区教育局'],
+    ['临江市人民医院住院楼扩建', '房屋建筑', '临江市人民医院'],
+    ['澄湖湿地公园二期', '园林绿化', '澄湖置业有限公司'],
+  ].map(([project_name, project_type, owner_unit], index) => ({
     project_name,
     project_type,
     owner_unit,
@@ -36,6 +36,5 @@ export default defineType({
     location: '江苏省/苏州市/姑苏区',
     principal: '黄志强',
     contract_money: `${index + 2}6800000.00`,
-    approve_status,
   })),
 })
