@@ -23,7 +23,10 @@ export default definePickers({
       title: staff => `${staff.username} ${labelOf(sexLabels, staff.sex)}`,
       tags: ['on_job_status'],
       rows: [
-        { 所属公司: staff => (staff.departmen_name ? staff.firm_name : undefined), 部门: 'departmen_name' },
+        {
+          所属公司: staff => (staff.departmen_name ? staff.firm_name : undefined),
+          部门: staff => staff.departmen_name || undefined,
+        },
       ],
     },
     fields: { on_job_status: { options: jobStatusOptions } },
