@@ -50,6 +50,8 @@ export const procurementFields: Fields<ProcurementContract> = {
   signer_status,
 }
 
+const isApproved = ({ approve_status }: Contract) => Number(approve_status) === 99
+
 /** An approved contract can be changed by further ones, and is signed once. */
 export const contractActions = (
   api: string,
@@ -59,13 +61,13 @@ export const contractActions = (
   {
     ...changes,
     color: '#01aa3f',
-    when: contract => contract.approve_status === 99,
+    when: isApproved,
     query: contract => ({ projectId: contract.project_id, id: contract.id }),
   },
   {
     text: '合同签订',
     color: '#f89207',
-    when: contract => contract.approve_status === 99 && Number(contract.signer_status) === 0,
+    when: contract => isApproved(contract) && Number(contract.signer_status) === 0,
     asks: {
       url: `${api}/signed`,
       fields: {

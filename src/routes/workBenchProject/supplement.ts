@@ -53,7 +53,8 @@ export function defineSupplement({ marking, prefix, contract, labels, party, ...
 
     given: ({ projectId, id, contractId, routetype }) => ({
       filter: { project_id: projectId, [`${contract}_id`]: id },
-      body: { project_id: projectId, [`${contract}_id`]: contractId },
+      // Only what opens the form names the contract so.
+      body: { project_id: contractId && projectId, [`${contract}_id`]: contractId },
       adds: { projectId, contractId: id },
       ...(routetype === 'approve' && { back: 2 }),
     }),
