@@ -48,6 +48,13 @@ describe('a paged list', () => {
     expect(ids(list.rows.value)).toEqual(ids(server.records.slice(0, 20)))
   })
 
+  it('asks once for the first page when it is shown again meanwhile', async () => {
+    const server = company(25)
+    const list = usePagedList(server.load)
+    await Promise.all([list.start(''), list.reload()])
+    expect(server.asked).toHaveLength(1)
+  })
+
   it('drops the answer to an earlier search', async () => {
     const answers: (() => void)[] = []
     const list = usePagedList<Row, string>(

@@ -80,6 +80,8 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
 
   /** Fetches all rows that show again, in one request. */
   async function reload() {
+    // The first ones are on their way already.
+    if (loading.value && !rows.value.length) return
     const shown = Math.max(rows.value.length, size)
     const found = await ask({ page: 1, page_size: shown })
     if (!found) return
