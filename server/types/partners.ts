@@ -1,4 +1,4 @@
-import { defineType, files, fixed, input, partner, pick, radio, remark } from '../define'
+import { defineType, files, fixed, input, partner, pick, radio, refuse, remark } from '../define'
 
 const kinds: { readonly [type: string]: string } = { 1: '联营单位', 2: '建设单位', 3: '供应商' }
 
@@ -24,6 +24,10 @@ export default defineType({
   search: ['name', 'nature', 'contacts', 'phone', 'firm_id'],
   state: { status: 1 },
   derived: { type_name: partner => kinds[partner.type_id] ?? '' },
+  beforeSave: ({ name, type_id }) => {
+    if (!String(name ?? '').trim()) refuse('请输入单位名称')
+    if (!Object.hasOwn(kinds, type_id)) refuse('请选择所属分类')
+  },
   filters: { type_id: (partner, type) => type === '0' || String(partner.type_id) === type },
   seeds: [
     ...['青禾建设发展有限公司', '远桥工程合作有限公司'].map(name => ({

@@ -1,6 +1,7 @@
+import { recordApi } from '@/api/records'
 import { defineRecord } from '@/records/defineRecord'
 import type { Filed, Id } from '@/records/family'
-import { optionsOf } from '@/utils/labels'
+import { labelOf, optionsOf } from '@/utils/labels'
 
 interface Partner extends Filed {
   name: string
@@ -18,6 +19,18 @@ interface Partner extends Filed {
   attachment_id: string
 }
 
+const types = { 1: '联营单位', 2: '建设单位', 3: '供应商' }
+
+/** Those out of use, too: partners may still have them. */
+async function natures() {
+  const { data } = await recordApi<{ id: Id; name: string }>('/basics/btype_nature').list({
+    page: 1,
+    page_size: 9999,
+    status: '',
+  })
+  return data.list.map(({ id, name }) => ({ text: name, value: id }))
+}
+
 export default defineRecord<Partner>({
   marking: 'basicInfo_relationalCompany_list1',
   name: '往来单位',
@@ -25,18 +38,37 @@ export default defineRecord<Partner>({
   right: 'basicInformation/relationalCompany/list1',
   pages: { detail: 'detail' },
 
-  detail: {
-    applicant: false,
+  /** Each type has a list of its own. A partner that is edited knows its type itself. */
+  given: ({ type }) => ({
+    titles: { list: labelOf(types, type) || types[3] },
+    body: { type_id: type },
+    adds: { type },
+    values: { type_name: type && labelOf(types, type) },
+  }),
+
+  card: {
+    title: 'name',
+    rows: [
+      { 联系人: 'contacts', 联系电话: 'phone' },
+      { 单位性质: 'nature', 税号: 'tax_num' },
+      { 所属公司: 'firm_name' },
+    ],
+  },
+
+  list: { deletes: 'any', fresh: true },
+
+  form: {
     fields: {
       name: { title: '单位名称', required: true },
       type_name: { title: '所属分类', kind: 'disabledInput', required: true },
-      nature: { title: '单位性质', kind: 'select' },
+      nature: { title: '单位性质', kind: 'select', options: natures },
       legal: { title: '法人代表' },
       address: { title: '单位地址' },
       tax_type: {
         title: '税务类型',
         kind: 'radio',
         options: optionsOf({ 1: '一般纳税人', 2: '小规模纳税人', 3: '个体户' }, String),
+        value: '1',
       },
       tax_num: { title: '纳税人识别号' },
       bank_name: { title: '开户行' },
@@ -47,4 +79,6 @@ export default defineRecord<Partner>({
       attachment_id: { title: '附件', kind: 'CustomFileUpload' },
     },
   },
+
+  detail: { applicant: false },
 })
