@@ -4,6 +4,6 @@ export default defineDictionary({
   title: '单位性质',
   api: '/basics/btype_nature',
   listed: true,
-  blank: { status: 1 },
+  blank: { status: 1, remark: '' },
   fields: ({ name }) => ({ name }),
 })
