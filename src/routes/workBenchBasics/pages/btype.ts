@@ -5,6 +5,7 @@ import { labelOf, optionsOf } from '@/utils/labels'
 
 interface Partner extends Filed {
   name: string
+  type_id: Id
   type_name: string
   nature: Id
   legal: string
@@ -39,12 +40,17 @@ export default defineRecord<Partner>({
   pages: { detail: 'detail' },
 
   /** Each type has a list of its own. A partner that is edited knows its type itself. */
-  given: ({ type }) => ({
-    titles: { list: labelOf(types, type) || types[3] },
-    body: { type_id: type },
-    adds: { type },
-    values: { type_name: type && labelOf(types, type) },
-  }),
+  given({ type }) {
+    const type_name = labelOf(types, type)
+    return {
+      titles: { list: type_name || types[3] },
+      adds: { type },
+      ...(type_name && { body: { type_id: type }, values: { type_name } }),
+    }
+  },
+
+  /** Who pays may be of any type: whoever adds a partner there has to say which. */
+  rules: ({ type_name }) => ({ [type_name ? 'type_id' : 'type_name']: 'hidden' }),
 
   card: {
     title: 'name',
@@ -61,6 +67,7 @@ export default defineRecord<Partner>({
     fields: {
       name: { title: '单位名称', required: true },
       type_name: { title: '所属分类', kind: 'disabledInput', required: true },
+      type_id: { title: '所属分类', kind: 'select', required: true, options: optionsOf(types) },
       nature: { title: '单位性质', kind: 'select', options: natures },
       legal: { title: '法人代表' },
       address: { title: '单位地址' },
