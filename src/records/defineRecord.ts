@@ -1,5 +1,6 @@
 import { type Component, h } from 'vue'
 import type { AnyFamily, Family, Filed } from './family'
+import { recordTypePages } from './recordTypePages'
 
 /** What a file of declarations exports: something that knows its pages by their names. */
 export interface Declared {
@@ -43,8 +44,13 @@ export function defineRecord<T extends Filed>(declared: Family<T>): RecordFamily
   }
 }
 
-/** The route of a page of a family. The two detail pages that serve all types stand in a folder of their own. */
-export function routeOf({ pages }: AnyFamily, folder: string, page: 'form' | 'detail') {
+/**
+ * The route of a page of a family. The two detail pages that serve all types stand in a folder of their own; a type can
+ * still have a page of such a name.
+ */
+export function routeOf({ marking, pages }: AnyFamily, folder: string, page: 'form' | 'detail') {
   const name = pages?.[page] ?? (page === 'form' ? 'form' : 'look')
-  return name.endsWith('detail') ? `subPages/pages/detail/${name}` : `${folder}/${name}`
+  const own = `${folder}/${name}`
+  const isCommon = name.endsWith('detail') && !(marking && recordTypePages[marking].path === own)
+  return isCommon ? `subPages/pages/detail/${name}` : own
 }
