@@ -60,7 +60,8 @@ export const workspaceCalls: Answers = {
     yes_approve: { total: decided(call, 1).length },
   }),
   '/admin/home/my_inform': call => {
-    const { list } = call.ask('inform_notice', 'list', { is_publish: 1, page_size: 5 }) as { list: Data[] }
+    const newest = { is_publish: 1, page_size: 5, sort_field: 'createtime' }
+    const { list } = call.ask('inform_notice', 'list', newest) as { list: Data[] }
     return list.map(({ id, title, createtime }) => ({ id, title, createtime }))
   },
   '/admin/process/list': call => page(call, started(call)),

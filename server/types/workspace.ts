@@ -1,16 +1,4 @@
-import {
-  type Call,
-  type Data,
-  date,
-  day,
-  defineType,
-  files,
-  input,
-  pick,
-  radio,
-  richText,
-  textarea,
-} from '../define'
+import { type Call, type Data, date, day, defineType, files, pick, radio, textarea } from '../define'
 
 const isIn = (id: unknown, ids: unknown) => `${ids}`.split(',').includes(String(id))
 const own = (record: Data, { session }: Call) => record.creator === session.user
@@ -94,56 +82,4 @@ const schedule = defineType({
   ],
 })
 
-/** Who a notice addresses: everybody, companies, departments, or single colleagues. */
-const addressed = ({ notice_type, notice_object }: Data, user: Data) => {
-  const key = { 2: user.firm_id, 3: user.department_id, 4: user.id }[String(notice_type)]
-  return key === undefined || isIn(key, notice_object)
-}
-const published = (notice: Data) => String(notice.is_publish) === '1'
-
-const notice = defineType({
-  marking: 'inform_notice',
-  name: '通知公告',
-  api: '/oawork/inform',
-  right: { see: '', add: 'personnel/inform/add', edit: 'personnel/inform/add' },
-  form: [
-    input('title', '标题', { required: true }),
-    radio('notice_type', '通知对象', { 1: '全部', 2: '公司', 3: '部门', 4: '人员' }, { value: '1' }),
-    input('notice_object', '对象范围'),
-    radio('notice_mode', '通知方式', ['立即通知', '定时通知'], { value: '0' }),
-    richText('content', '通知内容', { required: true }),
-    files(),
-  ],
-  search: ['title', 'notice_type', 'firm_id', 'creator', 'createtime'],
-  derived: {
-    notice_object_name: ({ notice_type, notice_object }, call) => {
-      const type = { 2: 'firm', 3: 'department', 4: 'admin_user' }[String(notice_type)]
-      return type ? call.names(type, notice_object) : ''
-    },
-  },
-  buttons: { is_edit: own, is_del: own },
-  shows: (notice, call) => own(notice, call) || (published(notice) && addressed(notice, call.user)),
-  afterSave: (notice, call, before) => {
-    if (!published(notice) || (before && published(before))) return
-    const readers = call.all('admin_user').filter(user => addressed(notice, user))
-    call.inform(
-      readers.map(({ id }) => id),
-      notice,
-      `通知公告：${notice.title}`,
-    )
-  },
-  seeds: [
-    ['关于开展安全生产大检查的通知', '<p>各项目部请于本周内完成自查，重点检查临时用电、外架和起重机械。</p>'],
-    ['工程资料归档要求更新', '<p>自本月起，隐蔽工程验收资料须在三日内上传至项目资料库。</p>'],
-    ['关于假期值班安排的通知', '<p>值班表见附件，请各部门负责人保持通讯畅通。</p>'],
-  ].map(([title, content]) => ({
-    creator: 'admin',
-    title,
-    content,
-    notice_type: 1,
-    notice_mode: 0,
-    is_publish: 1,
-  })),
-})
-
-export default [report, schedule, notice]
+export default [report, schedule]

@@ -1,0 +1,55 @@
+import { getFirmTree } from '@/api'
+import { defineRecord } from '@/records/defineRecord'
+import type { Filed } from '@/records/family'
+import { loadFields, ownFields } from '@/records/fields'
+import { noticeTargetLabels, optionsOf } from '@/utils/labels'
+import { setPidOptions } from '@/utils/trees'
+
+export interface Notice extends Filed {
+  title: string
+  content: string
+  notice_type: number
+  notice_object: string
+  notice_mode: number
+  notice_time: string
+}
+
+export default defineRecord<Notice>({
+  marking: 'inform_notice',
+  name: '通知公告',
+  api: '/oawork/inform',
+  right: 'personnel/inform',
+  pages: { detail: 'detail' },
+
+  fields: {
+    notice_type: { options: optionsOf(noticeTargetLabels), clears: ['notice_object'] },
+    notice_object: {
+      options: async () =>
+        setPidOptions((await getFirmTree({ structure: 0, firm_id: '', status: 1 })).data ?? []),
+    },
+    notice_mode: { clears: ['notice_time'] },
+  },
+
+  rules: ({ notice_mode }) => ({ notice_time: Number(notice_mode) ? undefined : 'hidden' }),
+
+  card: {
+    title: 'title',
+    rows: [
+      { 发布人: 'creator_name', 通知对象: 'notice_type' },
+      { 通知时间: notice => notice.notice_time || undefined },
+      { 发布时间: 'createtime' },
+      { 所属公司: 'firm_name' },
+    ],
+  },
+
+  list: { range: ['createtime_start', 'createtime_end'], deletes: 'flagged' },
+
+  form: {
+    /** The server's settings know how a notice is timed, but have no field for the time. */
+    fields: async () => {
+      const time = ownFields({ notice_time: { title: '通知时间', kind: 'dateTimePicker' } })
+      const fields = await loadFields('inform_notice')
+      return fields.flatMap(field => (field.name === 'notice_mode' ? [field, ...time] : field))
+    },
+  },
+})
