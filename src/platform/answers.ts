@@ -51,6 +51,19 @@ type PickerEvent =
   | 'choose-margin-letter'
   | 'choose-letter-receive'
 
+/** One invoice, as records list it. */
+export interface InvoiceItem {
+  invoice_number: string
+  total_money: Id
+  /** Percent. */
+  tax_rate: Id
+  tax_money: Id
+  /** Without tax. */
+  money: Id
+  make_time?: string
+  remark: string
+}
+
 /** What a page can tell the page that opened it, by the name of the event. */
 export interface Answers extends Record<PickerEvent, Picked[]> {
   /** A record was saved. */
@@ -62,6 +75,8 @@ export interface Answers extends Record<PickerEvent, Picked[]> {
   'choose-setting': Picked
   /** The edited HTML. */
   'choose-editor': string
+  /** An invoice that was read from its picture, as the user has corrected it. */
+  'upload-identify': InvoiceItem
   /** The file of a drawn signature, or an empty text. */
   'sign-canvas': { id: Id; fileurl: string; filename: string } | ''
 }

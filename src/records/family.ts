@@ -218,7 +218,8 @@ export interface Lines<T, L> extends Table<L> {
 type Adder<T, L> = { text: string; when?: (values: T) => boolean } & (
   | {
       from?: never
-      row: () => L
+      /** Another page may have to give it first. */
+      row: () => L | Promise<L>
       /** The line is edited at once, and added by 确认. Default: it is added as it is, to be tapped later. */
       opens?: true
     }

@@ -1,0 +1,17 @@
+import { listConstructionContracts } from '@/api'
+import { toast } from '@/platform/messages'
+import type { Id } from '@/records/family'
+
+/**
+ * The contract that the owner of a project has made with the company, once it is approved. Without one, or when it
+ * can't be asked for, what else is known of the project still counts.
+ */
+export async function contractOf(project_id: Id) {
+  const search_field = { approve_status: 99, project_id }
+  try {
+    const { data } = await listConstructionContracts({ page: 1, page_size: 10, search_field })
+    return data.list[0]
+  } catch (failure) {
+    toast((failure as { msg?: string }).msg ?? '加载失败')
+  }
+}

@@ -1,0 +1,49 @@
+import { listTaxRates } from '@/api'
+import type { InvoiceItem } from '@/platform/answers'
+import { openPage } from '@/platform/pages'
+import type { Lines, OwnFields, Rows } from '@/records/family'
+import { splitInvoiceTax } from '@/utils/money'
+
+export type { InvoiceItem }
+
+/* The invoices that a record lists, whoever issued them. */
+
+export const newInvoice = (): InvoiceItem => ({
+  invoice_number: '',
+  money: 0,
+  tax_rate: 0,
+  tax_money: 0,
+  total_money: 0,
+  remark: '',
+})
+
+/** Lets the user take the picture of an invoice and check what was read from it. */
+export const readInvoice = () =>
+  new Promise<InvoiceItem>(take =>
+    openPage('workFinance/pages/invoiceOpen/uploadImg', {}, { 'upload-identify': take }),
+  )
+
+export const invoiceColumns: Rows<InvoiceItem> = {
+  发票编号: 'invoice_number',
+  价税合计: 'total_money',
+  税率: 'tax_rate',
+  税额: 'tax_money',
+  '不含税金额(元)': 'money',
+  备注: 'remark',
+}
+
+async function taxRates() {
+  const { data } = await listTaxRates({ page: 1, page_size: 9999, structure: 0, status: '' })
+  return data.list.map(({ name }: { name: string }) => ({ text: name, value: name }))
+}
+
+/** An invoice with one rate. How its total splits follows from that. */
+export const invoiceFields: OwnFields<InvoiceItem> = {
+  invoice_number: { title: '发票编号' },
+  total_money: { title: '价税合计(元)', kind: 'inputNumber' },
+  tax_rate: { title: '税率', kind: 'select', options: taxRates },
+}
+export const invoiceSplit: Lines<object, InvoiceItem>['computed'] = {
+  tax_money: invoice => splitInvoiceTax(invoice.total_money, invoice.tax_rate).tax_money,
+  money: invoice => splitInvoiceTax(invoice.total_money, invoice.tax_rate).money,
+}
