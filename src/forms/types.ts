@@ -32,6 +32,8 @@ export interface FieldProps {
   /** What the user reads where the value is an id or a code; for an image field, its images. */
   // biome-ignore lint/suspicious/noExplicitAny: a text, or the list of an image uploader
   title?: any
+  /** The longest text that can be typed. */
+  maxlength?: number | undefined
   activeValue?: unknown
   inactiveValue?: unknown
   /** Staff fields: 0 lets the user choose several. */

@@ -62,7 +62,12 @@ export type Field<T> = {
 export type Fields<T> = { readonly [F in Key<T>]?: Field<T> }
 
 /** A field that the client holds itself. */
-export type OwnField<T> = Field<T> & { title: string; required?: true }
+export type OwnField<T> = Field<T> & {
+  title: string
+  required?: true
+  /** The longest text that can be typed. */
+  maxlength?: number
+}
 export type OwnFields<T> = { readonly [F in Key<T>]?: OwnField<T> }
 /** The fields of a page: held by the client, or completed from the server's settings by a function. */
 type PageFields<T> = OwnFields<T> | (() => Promise<FormFieldSetting[]>)
@@ -322,7 +327,7 @@ export interface AnyField extends Omit<Field<AnyRecord>, 'from'> {
   needs?: Named<string>
   fills?: Named<Text<AnyRecord>> | ((chosen: AnyRecord) => AnyRecord)
 }
-export type AnyOwnField = AnyField & Pick<OwnField<AnyRecord>, 'title' | 'required'>
+export type AnyOwnField = AnyField & Pick<OwnField<AnyRecord>, 'title' | 'required' | 'maxlength'>
 export type AnyFields = Named<AnyField>
 export type AnyOwnFields = Named<AnyOwnField>
 export interface AnyLines extends Omit<Lines<AnyRecord, AnyRecord>, 'add' | 'editor'> {
