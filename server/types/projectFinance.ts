@@ -98,40 +98,6 @@ const retention = withheld('retainage_money', '暂扣', 'retainage_subject_type'
   },
 ])
 
-const certificate = defineType({
-  marking: 'outer_business',
-  name: '外经证',
-  api: '/finance/outer_business',
-  approval: true,
-  title: 'address',
-  form: [
-    project,
-    pick('contract_id', '施工合同', 'construction_contract'),
-    pick('contract_unit', '合同对方', partner),
-    pick('principal', '负责人', 'admin_user'),
-    input('address', '经营地址', { required: true }),
-    number('invoice_money', '本次金额(元)', { required: true }),
-    date('start_time', '有效期起'),
-    date('end_time', '有效期止'),
-    remark(),
-    files(),
-  ],
-  state: { status: 0 },
-  seeds: [
-    {
-      project_id: '临江新城三期安置房',
-      contract_id: '临江新城三期安置房施工总承包合同',
-      contract_unit: '临江新城投资开发有限公司',
-      principal: '黄志强',
-      address: '苏州市姑苏区临江大道88号',
-      invoice_money: '31050000.00',
-      start_time: '2026-04-01',
-      end_time: '2027-03-31',
-      creator: '刘婷',
-    },
-  ],
-})
-
 const openInvoice = defineType({
   marking: 'open_invoice',
   name: '开票',
@@ -299,4 +265,4 @@ const letter = margin(
   ],
 )
 
-export default [receipt, deduction, retention, certificate, openInvoice, receivedInvoice, deposit, letter]
+export default [receipt, deduction, retention, openInvoice, receivedInvoice, deposit, letter]

@@ -11,6 +11,7 @@ import {
   refuse,
   remark,
   select,
+  sum,
   textarea,
 } from '../define'
 import { responsible } from './board'
@@ -73,6 +74,8 @@ export default defineType({
   state: { change_record: [], removed_datum: [] },
   derived: {
     responsible,
+    outer_money: ({ id }, call) =>
+      sum(call.all('outer_business', { project_id: id, approve_status: 99 }), 'invoice_money'),
     use_cert: ({ use_cert, approve_status, project_status }) =>
       use_cert.map((use: Data) => ({
         ...use,
