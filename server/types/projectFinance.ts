@@ -98,43 +98,6 @@ const retention = withheld('retainage_money', '暂扣', 'retainage_subject_type'
   },
 ])
 
-const openInvoice = defineType({
-  marking: 'open_invoice',
-  name: '开票',
-  api: '/finance/open_invoice',
-  approval: true,
-  title: 'title',
-  form: [
-    project,
-    pick('contract_id', '施工合同', 'construction_contract', { required: true }),
-    invoiceType,
-    number('invoice_money', '开票申请金额(元)'),
-    number('invoice_tax', '开票税率(%)'),
-    pick('invoice_title', '抬头', partner, { required: true }),
-    remark(),
-    files(),
-  ],
-  state: { status: 0, invoice_time: '' },
-  derived: { title: invoice => `${invoice.invoice_title_name}_${invoice.invoice_money}` },
-  range: 'invoice_time',
-  seeds: [
-    ['临江新城三期安置房', '临江新城投资开发有限公司', 1, '18650000.00', 240],
-    ['临江新城三期安置房', '临江新城投资开发有限公司', 1, '12400000.00', 125],
-    ['云溪区第二实验小学', '云溪区教育局', 2, '7230000.00', 208],
-    ['滨河路道路提升改造', '临江新城投资开发有限公司', 1, '4000000.00', 92],
-  ].map(([project_id, invoice_title, invoice_type, invoice_money, days]) => ({
-    project_id,
-    contract_id: `${project_id}施工总承包合同`,
-    invoice_title,
-    invoice_type,
-    invoice_money,
-    invoice_tax: '9',
-    invoice_time: day(-Number(days)),
-    status: 1,
-    creator: '赵丽娟',
-  })),
-})
-
 const receivedInvoice = defineType({
   marking: 'receive_invoice',
   name: '收票',
@@ -265,4 +228,4 @@ const letter = margin(
   ],
 )
 
-export default [receipt, deduction, retention, openInvoice, receivedInvoice, deposit, letter]
+export default [receipt, deduction, retention, receivedInvoice, deposit, letter]

@@ -1,0 +1,120 @@
+import {
+  amount,
+  type Call,
+  dateRange,
+  day,
+  defineType,
+  files,
+  fixed,
+  input,
+  linesOf,
+  number,
+  partner,
+  pick,
+  radio,
+  refuse,
+  select,
+  textarea,
+} from '../define'
+
+/* Invoices that owners get: requested, and registered once they are issued. */
+
+const right = 'financeManagement/invoice/open'
+
+/** An invoice at 9 %, as it is registered. */
+function invoice(invoice_number: string, total_money: string) {
+  const tax = amount(total_money).times(9).div(109).toDecimalPlaces(2)
+  const money = amount(total_money).minus(tax).toFixed(2)
+  return { invoice_number, total_money, tax_rate: '9', tax_money: tax.toFixed(2), money, remark: '' }
+}
+
+function register(call: Call) {
+  const { id, principal, invoice_time, issue_attachment_id } = call.body
+  const request = call.record('open_invoice', id)
+  if (request.approve_status !== 99) refuse('审批通过后才能登记开票')
+  if (Number(request.status) === 1) refuse('该申请已登记开票')
+  const invoice_item = linesOf(call.body.invoice_item)
+  if (invoice_item.some(({ total_money }) => amount(total_money).isZero())) refuse('请填写每张发票的价税合计')
+  call.change(request, { principal, invoice_time, issue_attachment_id, invoice_item, status: 1 })
+}
+
+/** No picture is really read here: whatever it shows, an example is found on it. */
+function identify({ database, id }: Call) {
+  if (!database.get('SELECT id FROM files WHERE id = ?', id)) refuse('发票图片不存在')
+  return {
+    words_result: {
+      InvoiceNum: id.slice(-8).padStart(8, '0'),
+      TotalAmount: '1000.00',
+      TotalTax: '130.00',
+      AmountInFiguers: '1130.00',
+      InvoiceDate: day(),
+      CommodityTaxRate: [{ row: '1', word: '13%' }],
+      Remarks: '识别示例，请核对',
+    },
+  }
+}
+
+export default defineType({
+  marking: 'open_invoice',
+  name: '开票',
+  api: '/finance/open_invoice',
+  approval: true,
+  title: 'title',
+  form: [
+    pick('project_id', '项目名称', 'project_list', { required: true }),
+    pick('contract_id', '施工合同', 'construction_contract', { required: true }),
+    radio('invoice_type', '发票类型', { 1: '增值税专用发票', 2: '增值税普通发票' }, { value: '1' }),
+    fixed('contract_money', '合同总金额(元)'),
+    fixed('open_invoice_money', '已开票金额(元)'),
+    fixed('no_open_invoice_money', '未开票金额(元)'),
+    number('invoice_money', '开票申请金额(元)'),
+    number('invoice_tax', '开票税率(%)'),
+    textarea('remark', '开票信息及其他备注'),
+    pick('invoice_title', '抬头', partner, { required: true }),
+    input('taxpayer_number', '纳税人识别号'),
+    input('bank', '开户行'),
+    input('bank_account', '账户/账号'),
+    input('address', '地址'),
+    input('phone', '电话'),
+    files(),
+  ],
+  search: [
+    'project_id',
+    'contract_id',
+    'invoice_title',
+    'invoice_type',
+    select('status', '开票状态', ['未开', '已开']),
+    'firm_id',
+    'approve_status',
+    dateRange('time', '开票日期'),
+  ],
+  range: 'invoice_time',
+  refers: { principal: 'admin_user', issue_attachment_id: 'file' },
+  state: { status: 0, principal: '', invoice_time: '', issue_attachment_id: '', invoice_item: [] },
+  derived: { title: request => `${request.invoice_title_name}_${request.invoice_money}` },
+  beforeSave: ({ project_id, contract_id }, call) => {
+    const contract = call.find('construction_contract', contract_id)
+    if (contract && String(contract.project_id) !== String(project_id)) refuse('施工合同不属于所选项目')
+  },
+  reads: { identify: ['', identify] },
+  actions: { register: [`${right}/register`, register] },
+  seeds: [
+    ['临江新城三期安置房', '临江新城投资开发有限公司', 1, '18650000.00', 240],
+    ['云溪区第二实验小学', '云溪区教育局', 2, '7230000.00', 208],
+    ['临江新城三期安置房', '临江新城投资开发有限公司', 1, '12400000.00', 125],
+    ['滨河路道路提升改造', '临江新城投资开发有限公司', 1, '4000000.00', 92],
+  ].map(([project_id, invoice_title, invoice_type, money, days], index) => ({
+    project_id,
+    contract_id: `${project_id}施工总承包合同`,
+    invoice_title,
+    invoice_type,
+    invoice_money: money,
+    invoice_tax: '9',
+    status: 1,
+    principal: '刘婷',
+    invoice_time: day(-Number(days)),
+    invoice_item: [invoice(`2610300${index + 1}`, String(money))],
+    creator: '赵丽娟',
+    createtime: `${day(-Number(days) - 3)} 14:20:00`,
+  })),
+})
