@@ -1,4 +1,42 @@
-import { date, defineType, files, input, number, radio, remark } from '../define'
+import {
+  type Call,
+  type Data,
+  date,
+  day,
+  defineType,
+  files,
+  input,
+  number,
+  radio,
+  refuse,
+  remark,
+  sum,
+} from '../define'
+
+/** The records that bring money into an account, and those that take it out, each with its amount. */
+const received = { project_receipt: 'receipt_money' }
+const paid = { bills_pay: 'the_pay_money' }
+
+const total =
+  (bookings: { readonly [marking: string]: string }) =>
+  ({ id }: Data, call: Call) =>
+    sum(
+      Object.entries(bookings).flatMap(([marking, field]) =>
+        call
+          .all(marking, { firm_account: id, approve_status: 99 })
+          .map(booking => ({ money: booking[field] })),
+      ),
+      'money',
+    )
+
+const states = ['禁用', '启用']
+
+/** The changes of an account's status with a further one, and who made it. */
+function changed({ status, record_list }: Data, change: Data, { user }: Call) {
+  const { firm_name, department_name, username } = user
+  const by = { firm_name, department_name, creator_name: username }
+  return [...record_list, { original_status: Number(status), ...change, ...by }]
+}
 
 export default defineType({
   marking: 'firm_account',
@@ -13,10 +51,34 @@ export default defineType({
     input('bank_account', '账户', { required: true }),
     number('start_money', '期初金额(元)', { required: true }),
     date('start_time', '期初时间', { required: true }),
-    radio('status', '账户状态', ['禁用', '启用'], { required: true, value: '1' }),
+    radio('status', '账户状态', states, { required: true, value: '1' }),
     remark(),
     files(),
   ],
+  search: ['type', 'name', 'status', 'firm_id', 'approve_status', 'time'],
+  state: { record_list: [] },
+  derived: { income: total(received), expend: total(paid) },
+  beforeSave: (account, call, before) => {
+    if (before && String(before.status) !== String(account.status))
+      account.record_list = changed(
+        before,
+        { change_status: Number(account.status), change_time: day(), change_remake: '' },
+        call,
+      )
+  },
+  actions: {
+    change: call => {
+      const { firm_account, change_status, change_time, change_remake = '' } = call.body
+      const account = call.record('firm_account', firm_account)
+      const status = Number(change_status)
+      if (!states[status]) refuse('请选择变更后的状态')
+      if (!change_time) refuse('请选择状态变更日期')
+      call.change(account, {
+        status,
+        record_list: changed(account, { change_status: status, change_time, change_remake }, call),
+      })
+    },
+  },
   seeds: [
     ['集团基本户', '临江商业银行营业部', '3205016400000100', '8600000.00'],
     ['工程款专户', '临江商业银行开发区支行', '3205016400000218', '3250000.00'],

@@ -208,6 +208,7 @@ export const licenseStatusOptions = optionsOf(['在册', '借出', '到期'])
 
 export const payCompletionLabels = ['未完成支付', '已完成支付']
 export const accountTypeLabels = { 1: '个人账户', 2: '企业账户' }
+export const accountLockLabels = ['锁定', '启用']
 export const outerBusinessStatusLabels = ['未开具', '待核销', '已核销']
 export const invoiceOpenStatusLabels = ['未开', '已开']
 export const invoiceTypeLabels = { 1: '增值税专用发票', 2: '增值税普通发票' }

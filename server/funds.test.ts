@@ -1,0 +1,39 @@
+// @vitest-environment node
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startTrial } from './trial'
+
+let trial: Awaited<ReturnType<typeof startTrial>>
+let staff: Awaited<ReturnType<typeof trial.as>>
+let id: number
+
+const account = async () => (await staff(`/finance/account/look/${id}`)).data
+
+beforeAll(async () => {
+  trial = await startTrial()
+  staff = await trial.as('staff')
+  id = (await staff('/finance/account/list', { name: '集团基本户' })).data.list[0].id
+})
+afterAll(() => trial.stop())
+
+test('what an account has paid follows from the payments', async () => {
+  const [application] = (await staff('/finance/everyday_pay/list', { approve_status: 99 })).data.list
+  expect(await account()).toMatchObject({ income: '0.00', expend: '0.00' })
+  for (const the_pay_money of ['100.10', '0.20'])
+    await staff('/finance/bills_pay/add', { finance_pay_id: application.id, firm_account: id, the_pay_money })
+  expect(await account()).toMatchObject({ income: '0.00', expend: '100.30' })
+})
+
+test('an account remembers who has changed its status, and only those who may edit it can', async () => {
+  const change = { firm_account: id, change_status: 0, change_time: '2026-05-01', change_remake: '销户' }
+  const builder = await trial.as('13800010012')
+  expect(await builder('/finance/account/change', change)).toMatchObject({ code: 0 })
+  expect(await staff('/finance/account/change', { ...change, change_status: 2 })).toMatchObject({ code: 0 })
+  expect(await account()).toMatchObject({ status: 1, record_list: [] })
+
+  await staff('/finance/account/change', change)
+  const { status, record_list } = await account()
+  expect(status).toBe(0)
+  expect(record_list).toMatchObject([
+    { original_status: 1, change_status: 0, change_time: '2026-05-01', creator_name: '李晓峰' },
+  ])
+})

@@ -1,0 +1,111 @@
+import { approvalBadge } from '@/records/badges'
+import { defineRecord } from '@/records/defineRecord'
+import type { Amount, Filed, OwnFields } from '@/records/family'
+import { company } from '@/records/texts'
+import { formatDate } from '@/utils/dates'
+import { accountLockLabels, accountTypeLabels, enableStatusLabels, labelOf, optionsOf } from '@/utils/labels'
+import { difference } from '@/utils/money'
+
+/** What is entered of a change of the status. */
+interface StatusChange {
+  original_status: number
+  change_status: number
+  change_time: string
+  change_remake: string
+}
+interface Account extends Filed, StatusChange {
+  name: string
+  type: number
+  bank: string
+  bank_account: string
+  start_money: Amount
+  start_time: string
+  status: number
+  income: Amount
+  expend: Amount
+  remark: string
+  attachment_id: string
+}
+
+const fields: OwnFields<Account> = {
+  type: { title: '账户类型', kind: 'radio', required: true, value: '1' },
+  name: { title: '账户名称', required: true },
+  bank: { title: '开户行', required: true },
+  bank_account: { title: '账户', required: true },
+  start_money: { title: '期初金额(元)', kind: 'inputNumber', required: true },
+  start_time: { title: '期初时间', kind: 'datePicker', required: true },
+  status: { title: '账户状态', kind: 'radio', required: true, value: '1' },
+  remark: { title: '备注', kind: 'textarea' },
+  attachment_id: { title: '附件', kind: 'CustomFileUpload' },
+}
+
+const lockOptions = optionsOf(accountLockLabels)
+
+export default defineRecord<Account>({
+  marking: 'firm_account',
+  name: '资金账户',
+  api: '/finance/account',
+  right: 'financeManagement/account',
+
+  fields: {
+    type: { options: optionsOf(accountTypeLabels) },
+    status: { options: optionsOf(enableStatusLabels) },
+  },
+
+  card: {
+    title: ({ name, bank, bank_account }) => [name, bank, bank_account].filter(Boolean).join('_'),
+    badge: approvalBadge,
+    rows: [
+      { 账户类型: 'type', 账户状态: 'status' },
+      { 期初金额: account => account.start_money || '0.00', 期初日期: 'start_time' },
+      { 收入总额: account => account.income || '0.00', 支出总额: account => account.expend || '0.00' },
+      { 当前余额: account => difference(account.income, account.expend) },
+      { 所属公司: company },
+      { 添加日期: 'createtime' },
+    ],
+  },
+
+  form: { fields },
+
+  detail: {
+    fields: {
+      ...fields,
+      status: { title: '账户状态', shows: account => labelOf(lockOptions, account.status) },
+    },
+    below: () => import('./account/StatusChanges.vue'),
+    buttons: [
+      {
+        text: '状态变更',
+        asks: {
+          url: '/finance/account/change',
+          fields: {
+            original_status: {
+              title: '变更前',
+              kind: 'select',
+              required: true,
+              fixed: true,
+              options: lockOptions,
+              value: account => account.status,
+            },
+            change_status: {
+              title: '变更后',
+              kind: 'select',
+              required: true,
+              options: lockOptions,
+              value: account => account.status,
+            },
+            change_time: {
+              title: '状态变更日期',
+              kind: 'datePicker',
+              required: true,
+              value: () => formatDate(Date.now()),
+            },
+            change_remake: { title: '变更备注', kind: 'textarea', maxlength: 2000 },
+          },
+          body: account => ({ firm_account: account.id }),
+          done: '变更成功',
+        },
+      },
+    ],
+  },
+})
