@@ -88,6 +88,7 @@ export default [
     办公费: ['办公用品', '通讯费', '快递费'],
     管理费: ['房租物业', '车辆费用', '招待费', '工资福利'],
     投标费: ['报名费', '标书制作费'],
+    保证金支出: ['投标保证金缴纳', '履约保证金缴纳', '保函手续费'],
   }),
   defineDictionary('withhold_subject_type', '扣款科目', `${finance}/withhold_subject`, [
     '质量扣款',

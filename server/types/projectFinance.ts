@@ -4,7 +4,6 @@ import {
   day,
   defineType,
   files,
-  input,
   number,
   partner,
   pick,
@@ -136,96 +135,4 @@ const receivedInvoice = defineType({
   })),
 })
 
-/** Money that the company puts up: for a tender (1) or for a project (2). */
-const margin = (
-  marking: string,
-  name: string,
-  api: string,
-  subjects: string,
-  kinds: { readonly [kind: string]: string },
-  seeds: readonly Data[],
-) =>
-  defineType({
-    marking,
-    name,
-    api,
-    approval: true,
-    title: 'title',
-    form: [
-      radio('margin_type', '类别', kinds, { value: '1' }),
-      pick('funds_type', '款项类型', subjects),
-      pick('project_id', '项目名称', ['tender_project', 'project_list'], { required: true }),
-      input('payer_name', '收款单位', { required: true }),
-      pick('pay_type', '支付方式', 'pay_type'),
-      number('margin_money', '金额(元)', { required: true }),
-      date('plan_return_time', '预计退回日期'),
-      remark(),
-      files(),
-    ],
-    state: { status: 0, pay_time: '', return_time: '', pay_list: [], return_list: [] },
-    seeds: seeds.map(seed => ({
-      title: `${seed.project_id}_${seed.payer_name}_${seed.margin_money}_李晓峰`,
-      margin_type: 2,
-      pay_type: '银行转账',
-      ...seed,
-    })),
-  })
-const deposit = margin(
-  'margin_give',
-  '保证金缴纳',
-  '/finance/margin_give',
-  'margin_type',
-  { 1: '投标保证金', 2: '项目保证金' },
-  [
-    {
-      project_id: '临江新城三期安置房',
-      payer_name: '临江新城投资开发有限公司',
-      funds_type: '履约保证金',
-      margin_money: '1865000.00',
-      plan_return_time: '2027-09-30',
-      status: 1,
-      pay_time: '2026-03-20',
-    },
-    {
-      project_id: '临江新城三期安置房',
-      payer_name: '临江市人力资源和社会保障局',
-      funds_type: '农民工工资保证金',
-      margin_money: '500000.00',
-      plan_return_time: '2027-09-30',
-    },
-    {
-      project_id: '云溪区第二实验小学',
-      payer_name: '云溪区教育局',
-      funds_type: '安全文明施工保证金',
-      margin_money: '300000.00',
-      plan_return_time: '2027-06-30',
-    },
-  ],
-)
-const letter = margin(
-  'margin_letter',
-  '保函开具',
-  '/finance/margin_letter',
-  'backletter_type',
-  { 1: '投标保函', 2: '项目保函' },
-  [
-    {
-      project_id: '临江新城三期安置房',
-      payer_name: '临江新城投资开发有限公司',
-      funds_type: '履约保函',
-      margin_money: '9325000.00',
-      procedure_money: '18650.00',
-      status: 1,
-      pay_time: '2026-03-25',
-    },
-    {
-      project_id: '滨河路道路提升改造',
-      payer_name: '临江新城投资开发有限公司',
-      funds_type: '预付款保函',
-      margin_money: '2190000.00',
-      procedure_money: '4380.00',
-    },
-  ],
-)
-
-export default [receipt, deduction, retention, receivedInvoice, deposit, letter]
+export default [receipt, deduction, retention, receivedInvoice]

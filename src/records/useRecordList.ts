@@ -20,6 +20,7 @@ export function useRecordList(family: AnyFamily, folder: string) {
   const search = useSearch(
     { marking, search: list.search, fields: family.fields, range: list.range },
     given.preset,
+    given.filter,
   )
   const records = usePagedList<AnyRecord, Query>(async (paging, filter) => {
     const narrowed = { ...filter, ...given.filter }

@@ -36,6 +36,8 @@ interface Searched {
 export function useSearch(
   { marking, search: own, without = [], fields, range }: Searched,
   preset: Query = {},
+  /** In every search, whatever the user enters. */
+  fixed: Query = {},
 ) {
   const declared = declaredFields(own, fields)
   const entries = ref<TableSettingEntry[]>([])
@@ -86,16 +88,20 @@ export function useSearch(
       const dictionary = field.from
       await offer('select', async () => setPidOptions(await listDictionary(dictionary)))
       if (entry.options?.some(({ children }) => children?.length)) entry.inquireType = 'elTreeSelect'
-    } else if (typeof field?.from === 'string') {
+    } else if (field?.from) {
+      const { from } = field
+      const write = (ids: string, names: string) => {
+        values[prop] = ids
+        entry.title = names
+      }
       entry.inquireType = 'picker'
-      entry.pick = pickInto(
-        field.from,
-        () => ({ ids: values[prop] }),
-        (ids, names) => {
-          values[prop] = ids
-          entry.title = names
+      entry.pick = {
+        open() {
+          const picker = typeof from === 'function' ? from({ ...values, ...fixed }) : from
+          if (picker) pickInto(picker, () => ({ ids: values[prop] }), write).open()
         },
-      )
+        clear: () => write('', ''),
+      }
     } else if (prop === 'approve_status') await offer('select', () => approveStatusOptions)
   }
 

@@ -1,0 +1,217 @@
+import {
+  type Answer,
+  amount,
+  type Data,
+  date,
+  day,
+  defineType,
+  type Field,
+  files,
+  input,
+  linesOf,
+  number,
+  pick,
+  radio,
+  refuse,
+  remark,
+  select,
+} from '../define'
+
+/** What is noted when the money goes out, and when it comes back. */
+const movement = (subjects: string) => [
+  pick('funds_type', '款项类型', subjects),
+  pick('firm_account', '资金账户', 'firm_account'),
+  pick('outer_issuer', '经办人', 'admin_user'),
+  files(),
+]
+const steps = ['未支付', '已支付', '已退回']
+const timeOf = (movements: unknown) => linesOf(movements)[0]?.pay_time ?? ''
+
+/** Money that the company puts up for a tender (1) or a project (2). It is paid once, and comes back once. */
+function margin(
+  marking: string,
+  name: string,
+  noun: string,
+  { subjects, own }: { subjects: string; own: readonly Field[] },
+  seeds: readonly Data[],
+) {
+  const move = (step: number, list: string, subject: string): Answer => [
+    'financeManagement/pay/billsPay/add',
+    call => {
+      const { finance_margin_id, funds_type, firm_account, pay_time, invoice_time, remark, attachment_id } =
+        call.body
+      const record = call.record(marking, finance_margin_id)
+      if (record.approve_status !== 99) refuse('审批通过后才能支付')
+      if (record.status !== step) refuse(`${name}${steps[record.status]}`)
+      if (!call.find(subject, funds_type)) refuse('请选择款项类型')
+      if (!call.find('firm_account', firm_account)) refuse('请选择账户')
+      if (!pay_time) refuse('请选择交易日期')
+      const outer_issuer = call.session.user
+      call.change(record, {
+        [list]: [{ funds_type, firm_account, pay_time, invoice_time, outer_issuer, remark, attachment_id }],
+      })
+    },
+  ]
+
+  return defineType({
+    marking,
+    name,
+    api: `/finance/${marking}`,
+    approval: true,
+    title: 'title',
+    form: [
+      radio('margin_type', `${noun}类别`, { 1: `投标${noun}`, 2: `项目${noun}` }, { value: '1' }),
+      pick('funds_type', `${noun}类型`, subjects),
+      pick('project_id', '项目名称', ['tender_project', 'project_list'], { required: true }),
+      input('payer_name', '收款单位', { required: true }),
+      ...own,
+      pick('pay_type', '支付方式', 'pay_type', { required: true }),
+      date('plan_return_time', '预计退回日期'),
+      remark(),
+      files(),
+    ],
+    search: [
+      'project_id',
+      'payer_name',
+      'funds_type',
+      'pay_type',
+      select('status', '支付状态', steps),
+      'firm_id',
+      'approve_status',
+      'time',
+    ],
+    lines: {
+      pay_list: movement('other_exp_subject_type'),
+      return_list: movement('other_inc_subject_type'),
+    },
+    state: { pay_list: [], return_list: [] },
+    derived: {
+      status: ({ pay_list, return_list }) => (return_list.length ? 2 : Number(pay_list.length > 0)),
+      pay_time: ({ pay_list }) => timeOf(pay_list),
+      return_time: ({ return_list }) => timeOf(return_list),
+    },
+    buttons: { is_pay: ({ approve_status, status }) => approve_status === 99 && status < 2 },
+    beforeSave: (values, _, before) => {
+      if (!amount(values.margin_money).gt(0)) refuse('金额必须大于0')
+      if (before) values.margin_type = before.margin_type
+      if (String(values.margin_type) !== '2') values.funds_type = ''
+    },
+    actions: {
+      pay: move(0, 'pay_list', 'other_exp_subject_type'),
+      return: move(1, 'return_list', 'other_inc_subject_type'),
+    },
+    seeds: seeds.map(({ paid, returned, ...seed }) => ({
+      title: `${seed.project_id}_${seed.payer_name}_${seed.margin_money}_李晓峰`,
+      margin_type: 2,
+      pay_type: '银行转账',
+      pay_list: paid
+        ? [{ funds_type: '履约保证金缴纳', firm_account: '集团基本户', pay_time: paid, outer_issuer: '孙浩' }]
+        : [],
+      return_list: returned
+        ? [
+            {
+              funds_type: '履约保证金收取',
+              firm_account: '集团基本户',
+              pay_time: returned,
+              outer_issuer: '孙浩',
+            },
+          ]
+        : [],
+      ...seed,
+    })),
+  })
+}
+
+const deposit = margin(
+  'margin_give',
+  '保证金缴纳',
+  '保证金',
+  {
+    subjects: 'margin_type',
+    own: [
+      number('margin_money', '保证金金额(元)', { required: true }),
+      pick('join_margin', '关联保证金收取', 'margin_receive'),
+    ],
+  },
+  [
+    {
+      margin_type: 1,
+      project_id: '临江高铁站前广场',
+      payer_name: '临江市公共资源交易中心',
+      margin_money: '800000.00',
+      paid: day(-75),
+      returned: day(-20),
+    },
+    {
+      margin_type: 1,
+      project_id: '云溪区职业学校实训楼',
+      payer_name: '临江市公共资源交易中心',
+      margin_money: '500000.00',
+      plan_return_time: day(40),
+      approve_status: 1,
+    },
+    {
+      project_id: '临江新城三期安置房',
+      payer_name: '临江新城投资开发有限公司',
+      funds_type: '履约保证金',
+      margin_money: '1865000.00',
+      plan_return_time: '2027-09-30',
+      paid: '2026-03-20',
+    },
+    {
+      project_id: '临江新城三期安置房',
+      payer_name: '临江市人力资源和社会保障局',
+      funds_type: '农民工工资保证金',
+      margin_money: '500000.00',
+      plan_return_time: '2027-09-30',
+    },
+    {
+      project_id: '云溪区第二实验小学',
+      payer_name: '云溪区教育局',
+      funds_type: '安全文明施工保证金',
+      margin_money: '300000.00',
+      plan_return_time: '2027-06-30',
+    },
+  ],
+)
+
+const letter = margin(
+  'margin_letter',
+  '保函开具',
+  '保函',
+  {
+    subjects: 'backletter_type',
+    own: [
+      pick('join_margin', '关联保函费收取', 'margin_letter_receive'),
+      number('margin_money', '保函金额(元)', { required: true }),
+      number('procedure_money', '手续费(元)'),
+    ],
+  },
+  [
+    {
+      margin_type: 1,
+      project_id: '临江市人民医院住院楼扩建',
+      payer_name: '临江市人民医院',
+      margin_money: '600000.00',
+      procedure_money: '1200.00',
+      plan_return_time: day(60),
+    },
+    {
+      project_id: '临江新城三期安置房',
+      payer_name: '临江新城投资开发有限公司',
+      funds_type: '履约保函',
+      margin_money: '9325000.00',
+      procedure_money: '18650.00',
+      paid: '2026-03-25',
+    },
+    {
+      project_id: '滨河路道路提升改造',
+      payer_name: '临江新城投资开发有限公司',
+      funds_type: '预付款保函',
+      margin_money: '2190000.00',
+      procedure_money: '4380.00',
+    },
+  ],
+)
+
+export default [deposit, letter]

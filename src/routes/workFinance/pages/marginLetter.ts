@@ -1,0 +1,20 @@
+import { marginLetterTypeLabels } from '@/utils/labels'
+import { defineMargin, marginProject } from '../margin'
+
+export default defineMargin({
+  marking: 'margin_letter',
+  name: '保函开具',
+  api: '/finance/margin_letter',
+  right: 'financeManagement/margin/marginLetter',
+  noun: '保函',
+  kinds: marginLetterTypeLabels,
+  fields: {
+    project_id: { ...marginProject, clears: ['join_margin'] },
+    funds_type: { from: 'backletter_type' },
+    join_margin: {
+      from: 'letter_receive',
+      query: ({ project_id, margin_type }) => ({ project_id, margin_type }),
+      fills: { margin_money: 'margin_money' },
+    },
+  },
+})
