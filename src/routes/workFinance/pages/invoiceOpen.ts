@@ -92,7 +92,7 @@ export default defineRecord<OpenInvoice>({
     rows: [
       { 项目名称: 'project_id' },
       { 合同名称: 'contract_id' },
-      { '开票申请金额(元)': ({ invoice_money }) => Number(invoice_money) && invoice_money },
+      { '开票申请金额(元)': ({ invoice_money }) => (Number(invoice_money) ? invoice_money : '') },
       { 开票状态: 'status', 开票经手人: 'principal_name' },
       { 申请人: 'creator_name', 开票日期: 'invoice_time' },
       { 所属公司: company },
