@@ -17,10 +17,12 @@ afterAll(() => trial.stop())
 
 test('what an account has paid follows from the payments', async () => {
   const [application] = (await staff('/finance/everyday_pay/list', { approve_status: 99 })).data.list
-  expect(await account()).toMatchObject({ income: '0.00', expend: '0.00' })
+  const { income, expend } = await account()
   for (const the_pay_money of ['100.10', '0.20'])
     await staff('/finance/bills_pay/add', { finance_pay_id: application.id, firm_account: id, the_pay_money })
-  expect(await account()).toMatchObject({ income: '0.00', expend: '100.30' })
+  const after = await account()
+  expect(after.income).toBe(income)
+  expect(after.expend - expend).toBeCloseTo(100.3)
 })
 
 test('an account remembers who has changed its status, and only those who may edit it can', async () => {

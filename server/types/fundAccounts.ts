@@ -6,6 +6,7 @@ import {
   defineType,
   files,
   input,
+  linesOf,
   number,
   radio,
   refuse,
@@ -13,21 +14,35 @@ import {
   sum,
 } from '../define'
 
-/** The records that bring money into an account, and those that take it out, each with its amount. */
-const received = { project_receipt: 'receipt_money' }
-const paid = { bills_pay: 'the_pay_money' }
+/**
+ * The records that move money, each with its amount. The account stands in the record itself, or in the list of what
+ * was done with it.
+ */
+type Movements = readonly (readonly [marking: string, amount: string, list?: string])[]
+const received: Movements = [
+  ['project_receipt', 'receipt_money'],
+  ['margin_give', 'margin_money', 'return_list'],
+  ['margin_letter', 'margin_money', 'return_list'],
+]
+const paid: Movements = [
+  ['bills_pay', 'the_pay_money'],
+  ['margin_give', 'margin_money', 'pay_list'],
+  ['margin_letter', 'margin_money', 'pay_list'],
+]
 
 const total =
-  (bookings: { readonly [marking: string]: string }) =>
-  ({ id }: Data, call: Call) =>
-    sum(
-      Object.entries(bookings).flatMap(([marking, field]) =>
-        call
-          .all(marking, { firm_account: id, approve_status: 99 })
-          .map(booking => ({ money: booking[field] })),
-      ),
-      'money',
+  (movements: Movements) =>
+  ({ id }: Data, call: Call) => {
+    const moved = movements.flatMap(([marking, amount, list]) =>
+      call
+        .all(marking, { approve_status: 99 })
+        .filter(record =>
+          (list ? linesOf(record[list]) : [record]).some(({ firm_account }) => Number(firm_account) === id),
+        )
+        .map(record => ({ money: record[amount] })),
     )
+    return sum(moved, 'money')
+  }
 
 const states = ['禁用', '启用']
 
