@@ -29,6 +29,7 @@ const payStatus = select('pay_status', '支付状态', ['未完成支付', '已�
 const payable = {
   derived: {
     paid_money: (pay: Data, call: Call) => sum(paymentsOf(pay, call), 'the_pay_money'),
+    money: (pay: Data) => open(pay).toFixed(2),
     pay_status: (pay: Data) => Number(pay.approve_status === 99 && !open(pay).gt(0)),
     last_pay_time: (pay: Data, call: Call) =>
       paymentsOf(pay, call)
@@ -72,16 +73,25 @@ const everyday = defineType({
 
 /** What was applied for on projects, and how much of it has been paid. */
 const projectPays = [
-  ['临江新城三期安置房', '鼎石混凝土有限公司', '混凝土款', 3780000, 1890000, 150],
-  ['临江新城三期安置房', '北川钢材贸易有限公司', '钢材款', 5670000, 2800000, 62],
-  ['云溪区第二实验小学', '力合机械租赁有限公司', '塔吊租赁', 192000, 96000, 40],
-  ['云溪区第二实验小学', '众匠建筑劳务有限公司', '劳务进度款', 2100000, 1000000.5, 3],
-].map(([project_id, payer_unit, funds_type, pay_money, paid, days]) => ({
-  title: `${project_id}_${payer_unit}_${pay_money}_李晓峰`,
-  application: { project_id, payer_unit, funds_type, pay_money },
+  ['临江新城三期安置房', '商品混凝土采购合同', '鼎石混凝土有限公司', '混凝土款', 3780000, 1890000, 150],
+  ['临江新城三期安置房', '钢材采购合同', '北川钢材贸易有限公司', '钢材款', 5670000, 2800000, 62],
+  ['云溪区第二实验小学', '塔吊租赁合同', '力合机械租赁有限公司', '塔吊租赁', 192000, 96000, 40],
+  ['云溪区第二实验小学', '主体劳务分包合同', '众匠建筑劳务有限公司', '劳务进度款', 2100000, 1000000.5, 3],
+].map(([project_id, contract_id, payer_unit, funds_type, pay_money, paid, days]) => ({
+  title: `${project_id}_${pay_money}_李晓峰`,
+  application: { project_id, contract_id, payer_unit, funds_type, pay_money },
   paid: Number(paid).toFixed(2),
   days: Number(days),
 }))
+
+/** What an application may settle, by the code of its kind. */
+const bills = [
+  'subletting_progress',
+  'subletting_labour',
+  'lease_clearing',
+  'lease_temporary',
+  'material_clearing',
+]
 
 const project = defineType({
   marking: 'project_pay',
@@ -91,10 +101,19 @@ const project = defineType({
   title: 'title',
   form: [
     pick('project_id', '项目名称', 'project_list', { required: true }),
-    pick('contract_id', '采购合同', 'procurement_contract'),
+    select(
+      'source_bills_type',
+      '源单类型',
+      ['不关联', '劳务进度款', '零星劳务单', '租赁结算', '临时机械登记', '材料结算单'],
+      { value: '0' },
+    ),
+    pick('source_bills_id', '关联源单', bills),
+    pick('supplier', '源单供应商', partner, { kind: 'disabledInputTitle' }),
     pick('payer_unit', '付款对象', partner, { required: true }),
+    pick('contract_id', '采购合同', 'procurement_contract'),
     pick('funds_type', '款项类型', 'pro_exp_subject_type', { required: true }),
     pick('pay_type', '支付方式', 'pay_type', { required: true }),
+    input('use_content', '用途说明'),
     number('pay_money', '申请金额(元)', { required: true }),
     remark(),
     files(),
@@ -111,6 +130,16 @@ const project = defineType({
     'time',
   ],
   ...payable,
+  derived: {
+    ...payable.derived,
+    contract_money: (pay, call) => call.find('procurement_contract', pay.contract_id)?.contract_money ?? 0,
+  },
+  beforeSave: (pay, call) => {
+    const kind = bills[Number(pay.source_bills_type) - 1]
+    if (!kind) pay.source_bills_id = ''
+    const bill = kind && call.find(kind, pay.source_bills_id)
+    if (bill && String(bill.project_id) !== String(pay.project_id)) refuse('源单不属于所选项目')
+  },
   seeds: projectPays.map(({ title, application, days }) => ({
     title,
     ...application,

@@ -1,0 +1,112 @@
+import { approvalBadge } from '@/records/badges'
+import { defineRecord } from '@/records/defineRecord'
+import type { Amount, Filed, Id } from '@/records/family'
+import { company } from '@/records/texts'
+import { optionsOf, payCompletionLabels, sourceBillsTypeOptions } from '@/utils/labels'
+import { difference } from '@/utils/money'
+import { payButtons } from '../payButtons'
+
+interface ProjectPay extends Filed {
+  title: string
+  project_id: Id
+  contract_id: Id
+  contract_money: Amount
+  payer_unit: Id
+  payer_unit_name: string
+  /** What kind of bill is paid, and which one. */
+  source_bills_type: Id
+  source_bills_id: Id
+  supplier: Id
+  funds_type: Id
+  pay_type: Id
+  pay_money: Amount
+  paid_money: Amount
+  money: Amount
+  pay_status: number
+  last_pay_time: string
+}
+
+const bills = [
+  undefined,
+  'subletting_progress',
+  'subletting_labour',
+  'lease_clearing',
+  'lease_temporary',
+  'material_clearing',
+] as const
+const billOf = ({ source_bills_type }: ProjectPay) => bills[Number(source_bills_type)]
+const nothing = () => 0
+
+export default defineRecord<ProjectPay>({
+  marking: 'project_pay',
+  name: '项目付款',
+  api: '/finance/project_pay',
+  right: 'financeManagement/pay/projectPay',
+
+  given: ({ contract_id, contract_name }) => ({ preset: { contract_id, contract_name } }),
+  computed: { money: pay => difference(pay.pay_money, pay.paid_money) },
+
+  fields: {
+    project_id: {
+      from: 'project',
+      fills: { contract_id: () => '', contract_money: nothing, paid_money: nothing, money: nothing },
+      opens: 'project_list',
+    },
+    contract_id: {
+      from: 'procurement_contract',
+      // Until it is saved, the form shows what is open of the contract, not of the application.
+      fills: {
+        project_id: 'project_id',
+        contract_money: 'contract_money',
+        paid_money: 'payment_amount',
+        money: contract => difference(contract.contract_money_alter, contract.payment_amount),
+      },
+      opens: 'procurement_contract',
+    },
+    contract_money: { value: 0 },
+    paid_money: { value: 0 },
+    money: { value: 0 },
+    payer_unit: { from: 'payer', opens: 'basicInfo_relationalCompany_list1' },
+    source_bills_type: { options: sourceBillsTypeOptions, clears: ['source_bills_id', 'supplier'] },
+    source_bills_id: {
+      from: billOf,
+      needs: { project_id: '请先选择项目', source_bills_type: '请先选择源单类型' },
+      query: ({ project_id }) => ({ project_id }),
+      fills: { supplier: 'supplier' },
+      clears: ['supplier'],
+      opens: billOf,
+    },
+    funds_type: { from: 'funds_type' },
+    pay_type: { from: 'pay_type' },
+    pay_status: { options: optionsOf(payCompletionLabels) },
+  },
+
+  card: {
+    title: 'title',
+    badge: approvalBadge,
+    rows: [
+      { 项目名称: 'project_id' },
+      { 合同名称: 'contract_id' },
+      { 支付方式: 'pay_type', 已支付金额: 'paid_money' },
+      { 支付状态: 'pay_status', 未支付金额: 'money' },
+      { 付款对象: 'payer_unit_name' },
+      { 最后支付日期: 'last_pay_time', 申请人: 'creator_name' },
+      { 所属公司: company },
+      { 申请日期: 'createtime' },
+    ],
+  },
+
+  form: {
+    inserts: { 10: { 采购合同金额: 'contract_money', 已支付金额: 'paid_money', 未支付金额: 'money' } },
+    title: ['project_id', 'pay_money'],
+  },
+
+  detail: {
+    inserts: {
+      6: { 采购合同金额: 'contract_money' },
+      10: { 已支付金额: 'paid_money', 未支付金额: 'money' },
+      11: { 支付状态: 'pay_status' },
+    },
+    buttons: payButtons('项目付款'),
+  },
+})
