@@ -1,4 +1,27 @@
-import { defineType, files, input, partner, pick, radio, remark } from '../define'
+import {
+  type Call,
+  type Data,
+  dateRange,
+  defineType,
+  files,
+  ids,
+  input,
+  number,
+  partner,
+  pick,
+  radio,
+  refuse,
+  remark,
+} from '../define'
+
+/** Changes an approved tender, without another approval. */
+const change = (values: (body: Data, call: Call) => Data) => (call: Call) => {
+  const project = call.record('tender_project', call.body.id)
+  if (project.approve_status !== 99) refuse('审批通过的商机线索才能操作')
+  call.change(project, values(call.body, call))
+}
+const colleague = (call: Call, id: unknown) =>
+  (call.find('admin_user', id) ?? refuse('请选择负责人')).id as number
 
 export default defineType({
   marking: 'tender_project',
@@ -14,14 +37,55 @@ export default defineType({
     pick('bidding_type', '招标方式', 'bidding_type'),
     radio('bid_open_type', '开标方式', ['线上', '线下', '未知'], { value: '0' }),
     pick('joint_unit', '联营单位', partner),
+    number('contract_money', '工程造价(元)'),
     pick('principal', '业务负责人', 'admin_user', { required: true }),
+    pick('manager_id', '项目经理', 'admin_user'),
     remark(),
     files(),
   ],
+  search: [
+    'project_name',
+    'project_type',
+    pick('tender_type', '项目状态', 'tender_type'),
+    'owner_unit',
+    'joint_unit',
+    'principal',
+    dateRange('tender_time', '投标日期'),
+    'firm_id',
+    'approve_status',
+  ],
   refers: { tender_type: 'tender_type', bid_clerk: 'admin_user', tender_file: 'file' },
+  state: {
+    tender_type: '',
+    type_change_cause: '',
+    creator_change_cause: '',
+    bid_clerk: '',
+    tender_time: '',
+    tender_money: '',
+    tender_explain: '',
+    tender_file: '',
+  },
   buttons: { is_update: project => project.approve_status === 99 },
-  range: 'tender_time',
   filters: { is_update: project => project.btn.is_update },
+  actions: {
+    register: change(({ tender_time, tender_money, tender_explain, tender_file }) => ({
+      tender_time,
+      tender_money,
+      tender_explain,
+      tender_file,
+    })),
+    bid_clerk: change(({ bid_clerk }, call) => ({
+      bid_clerk: ids(bid_clerk).length ? colleague(call, bid_clerk) : '',
+    })),
+    type_change: change(({ new_type, remark }, call) => ({
+      tender_type: (call.find('tender_type', new_type) ?? refuse('请选择变更后状态')).id,
+      type_change_cause: remark,
+    })),
+    creator_change: change(({ new_creator, creator_change_cause }, call) => ({
+      creator: colleague(call, new_creator),
+      creator_change_cause,
+    })),
+  },
   seeds: [
     ['临江高铁站前广场', '市政道路', '临江新城投资开发有限公司'],
     ['云溪区职业学校实训楼', '房屋建筑', '云溪区教育局'],
