@@ -7,13 +7,28 @@ import {
   defineType,
   files,
   input,
+  nest,
   number,
   pick,
+  type RecordType,
+  refuse,
   remark,
   textarea,
 } from '../define'
 
 const days = (from: string, to: string) => dayjs(to).diff(from, 'day')
+
+function checkPeriod(start: string, end: string) {
+  if (start && end && end < start) refuse('结束时间不能早于开始时间')
+}
+
+/** How far these tasks are together, each by its length. */
+function progressOf(tasks: readonly Data[]) {
+  const length = (task: Data) => Number(task.duration) || 1
+  const total = tasks.reduce((sum, task) => sum + length(task), 0)
+  const done = tasks.reduce((sum, task) => sum + length(task) * task.progress, 0)
+  return total ? Math.round(done / total) : 0
+}
 
 const plan = defineType({
   marking: 'progress_total',
@@ -33,17 +48,17 @@ const plan = defineType({
   ],
   derived: {
     project_status: ({ project_id }, call) => call.find('project_list', project_id)?.project_status,
-    /** How far its tasks are, each by its length. */
-    progress: ({ id }, call) => {
-      const tasks = call.all('progress_son', { progress_id: id })
-      const length = (task: Data) => Number(task.duration) || 1
-      const total = tasks.reduce((sum, task) => sum + length(task), 0)
-      const done = tasks.reduce((sum, task) => sum + length(task) * task.progress, 0)
-      return total ? Math.round(done / total) : 0
-    },
+    progress: ({ id }, call) =>
+      progressOf(call.all('progress_son', { progress_id: id }).filter(({ pid }) => !Number(pid))),
+  },
+  filters: {
+    /** The plans with a task for the user. */
+    mine: ({ id }, _, call) =>
+      call.all('progress_son', { progress_id: id, principal: call.session.user }).length,
   },
   beforeSave: (plan, call) => {
     plan.progress_name = `${call.names('project_list', plan.project_id)}总进度计划`
+    checkPeriod(plan.plan_start_time, plan.plan_end_time)
   },
   seeds: [
     ['临江新城三期安置房', 180, 365, '高伟', 99],
@@ -64,11 +79,43 @@ const plan = defineType({
 /** What was reported of a task, the newest last. */
 const reports = ({ id }: Data, call: Call) =>
   call.all('progress_write', { proress_son_id: id, approve_status: 99 })
+const below = ({ id }: Data, call: Call) => call.all('progress_son', { pid: id })
+const firstDay = (days: string[]) => days.filter(Boolean).toSorted()[0] ?? ''
+
+const filters: RecordType['filters'] = {
+  start_time: (task, from) => task.end_time >= from,
+  end_time: (task, to) => task.start_time <= to,
+  act_start_time: (task, from) => task.act_start_time && (task.act_end_time || day(0)) >= from,
+  act_end_time: (task, to) => task.act_start_time && task.act_start_time <= to,
+  // The ids of the people decide.
+  principal_name: () => true,
+  /** 1: the tasks that can be reported on. */
+  search_type: (task, type) => type !== '1' || task.approve_status === 99,
+}
+
+type Planned = [task_name: string, from: number, to: number, principal: string]
+const phase = (
+  project: string,
+  ...[task_name, from, to, principal, parts = []]: [...Planned, Planned[]?]
+): Data => ({
+  progress_id: `${project}总进度计划`,
+  task_name,
+  start_time: day(from),
+  end_time: day(to),
+  duration: to - from + 1,
+  principal,
+  creator: '高伟',
+  createtime: `${day(-190)} 09:30:00`,
+  approve_status: 99,
+  children: parts.map(part => phase(project, ...part)),
+})
 
 const task = defineType({
   marking: 'progress_son',
   name: '计划明细',
+  api: '/project/progress/son',
   approval: true,
+  tree: true,
   form: [
     input('task_name', '任务名称', { required: true }),
     pick('pid', '上级任务', 'progress_son'),
@@ -84,30 +131,56 @@ const task = defineType({
   derived: {
     project_id: ({ progress_id }, call) => call.find('progress_total', progress_id)?.project_id,
     project_name: ({ progress_id }, call) => call.find('progress_total', progress_id)?.project_name,
-    act_start_time: (task, call) => reports(task, call)[0]?.start_time ?? '',
-    act_end_time: (task, call) => reports(task, call).at(-1)?.end_time ?? '',
-    progress: (task, call) => Number(reports(task, call).at(-1)?.this_progress ?? 0),
+    // A task with others below it is what those are together.
+    progress: (task, call) => {
+      const parts = below(task, call)
+      return parts.length ? progressOf(parts) : Number(reports(task, call).at(-1)?.this_progress ?? 0)
+    },
+    act_start_time: (task, call) =>
+      firstDay([...below(task, call).map(part => part.act_start_time), reports(task, call)[0]?.start_time]),
+    act_end_time: (task, call) => {
+      const parts = below(task, call)
+      if (!parts.length) return reports(task, call).at(-1)?.end_time ?? ''
+      const ends = parts.map(part => part.act_end_time)
+      return ends.every(Boolean) ? ends.toSorted().at(-1) : ''
+    },
+  },
+  filters,
+  reads: {
+    /** The tree of a plan. */
+    list: call => {
+      const order = { sort: 'asc', sort_field: 'start_time' }
+      return nest(call.page(call.all('progress_son'), { ...call.body, ...order }, { filters }).list)
+    },
+  },
+  beforeSave: (values, call) => {
+    const plan = call.find('progress_total', values.progress_id)
+    if (!plan) refuse('该项目没有总进度计划')
+    const above = call.find('progress_son', values.pid)
+    if (above && String(above.progress_id) !== String(plan.id)) refuse('上级任务不属于该总进度计划')
+    checkPeriod(values.start_time, values.end_time)
   },
   seeds: [
-    ['基础施工', 180, 59, '罗军'],
-    ['主体结构', 120, 149, '高伟'],
-    ['装饰装修', -30, 119, '高伟'],
-  ].map(([task_name, ago, length, principal]) => ({
-    progress_id: '临江新城三期安置房总进度计划',
-    task_name,
-    start_time: day(-Number(ago)),
-    end_time: day(Number(length) - Number(ago)),
-    duration: Number(length) + 1,
-    principal,
-    creator: '高伟',
-    createtime: `${day(-190)} 09:30:00`,
-  })),
+    phase('临江新城三期安置房', '基础施工', -180, -121, '罗军', [
+      ['桩基工程', -180, -151, '罗军'],
+      ['承台及地下室', -150, -121, '罗军'],
+    ]),
+    phase('临江新城三期安置房', '主体结构', -120, 29, '高伟', [
+      ['1#楼主体结构', -120, 14, '高伟'],
+      ['2#楼主体结构', -105, 29, 'staff'],
+    ]),
+    phase('临江新城三期安置房', '装饰装修', 30, 149, '高伟'),
+    phase('云溪区第二实验小学', '教学楼基础', -120, -61, '梁晨'),
+    phase('云溪区第二实验小学', '教学楼砌体', -60, 60, 'staff'),
+  ],
 })
 
 const report = defineType({
   marking: 'progress_write',
   name: '进度填报',
   api: '/project/progress/write',
+  // Whoever reports may take back a draft.
+  right: { del: 'progress/progressMan/progressPlan/progressTotal/fillIn' },
   approval: true,
   title: 'task_name',
   form: [
@@ -134,10 +207,24 @@ const report = defineType({
     },
     status: ({ this_progress, pla_progress }) => Number(Number(this_progress) >= Number(pla_progress)),
   },
+  reads: {
+    'my_progress/list': call =>
+      call.ask('progress_total', 'list', { ...call.body, approve_status: 99, mine: 1 }),
+  },
+  beforeSave: (values, call) => {
+    const task = call.find('progress_son', values.proress_son_id)
+    if (!task) refuse('请选择任务')
+    if (below(task, call).length) refuse('该任务有下级任务，请填报下级任务的进度')
+    checkPeriod(values.start_time, values.end_time)
+    if (Number(values.this_progress) < 0 || Number(values.this_progress) > 100)
+      refuse('当前进度应在0到100之间')
+  },
   seeds: [
-    ['基础施工', 178, 122, 100, 99],
-    ['主体结构', 118, 60, 45, 99],
-    ['主体结构', 59, 2, 74, 1],
+    ['桩基工程', 178, 150, 100, 99],
+    ['承台及地下室', 149, 122, 100, 99],
+    ['1#楼主体结构', 118, 60, 45, 99],
+    ['2#楼主体结构', 100, 40, 40, 99],
+    ['1#楼主体结构', 59, 2, 74, 1],
   ].map(([proress_son_id, from, to, this_progress, approve_status]) => ({
     proress_son_id,
     start_time: day(-Number(from)),

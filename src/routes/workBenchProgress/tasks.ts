@@ -1,0 +1,114 @@
+import { requestApi } from '@/api'
+import { recordApi } from '@/api/records'
+import type { Choice } from '@/forms/types'
+import type { Amount, Filed, Id, OwnFields } from '@/records/family'
+import { dateLib } from '@/utils/dates'
+
+export interface Plan extends Filed {
+  project_id: Id
+  project_name: string
+  project_status: Id
+  compile_time: string
+  duration: Amount
+  plan_start_time: string
+  plan_end_time: string
+  progress: number
+  remark: string
+  attachment_id: string
+}
+
+export interface Task extends Filed {
+  /** The plan. */
+  progress_id: Id
+  project_id: Id
+  project_name: string
+  task_name: string
+  /** The task above it. */
+  pid: Id
+  pid_name: string
+  start_time: string
+  end_time: string
+  duration: Amount
+  act_start_time: string
+  act_end_time: string
+  progress: number
+  principal: Id
+  principal_name: string
+  describe: string
+  remark: string
+  attachment_id: string
+  children?: Task[]
+}
+
+/** What somebody has reported of a task. */
+export interface Report extends Filed {
+  /** The task. */
+  proress_son_id: Id
+  start_time: string
+  end_time: string
+  duration: Amount
+  build_days: Amount
+  org_progress: Amount
+  pla_progress: Amount
+  filling_time: string
+  this_progress: Amount
+  /** Whether the task is as far as planned. */
+  status: number
+  remark: string
+  attachment_id: string
+}
+
+export const planApi = recordApi<Plan>('/project/progress/total')
+export const taskApi = recordApi<Task>('/project/progress/son')
+
+/** The tasks of a plan, as a tree. */
+export async function listTasks(filter: { progress_id: Id } & Record<string, Id>) {
+  const { data } = await requestApi<Task[]>({
+    url: '/project/progress/son/list',
+    method: 'POST',
+    data: filter,
+  })
+  return data ?? []
+}
+
+/** The tasks of a plan to choose from, without one and those below it. */
+export async function taskChoices(progress_id: Id, without: Id = ''): Promise<Choice[]> {
+  const choices = (tasks: readonly Task[]): Choice[] =>
+    tasks
+      .filter(({ id }) => String(id) !== String(without))
+      .map(({ id, task_name, children = [] }) => {
+        const below = choices(children)
+        return { label: task_name, value: String(id), ...(below.length && { children: below }) }
+      })
+  return choices(await listTasks({ progress_id }))
+}
+
+/** The tasks of the plan that a project has. */
+export async function findPlan(project_id: Id) {
+  const { data } = await planApi.list({ search_field: { project_id } })
+  const plan = data.list[0]
+  return plan && { id: plan.id, tasks: await taskChoices(plan.id) }
+}
+
+/** How many days there are from the first to the last, both included. */
+export const daysWith = (first: string, last: string) => dateLib(last).diff(first, 'day') + 1
+
+/** What is entered of a task, whatever it belongs to. */
+export const taskFields: OwnFields<Task> = {
+  task_name: { title: '任务名称', required: true },
+  pid: { title: '上级任务', kind: 'elTreeSelect', value: 0 },
+  start_time: { title: '计划开始时间', kind: 'datePicker', required: true },
+  end_time: { title: '计划结束时间', kind: 'datePicker', required: true },
+  duration: { title: '计划工期（天）', kind: 'disabledInput' },
+  principal: { title: '负责人', kind: 'userNameSelect', required: true },
+  describe: { title: '计划描述', kind: 'textarea' },
+  remark: { title: '备注', kind: 'textarea' },
+}
+
+/** What narrows a tree of tasks: ranges of days, and people with their names, each joined by ",". */
+export interface Entered {
+  planned: string
+  actual: string
+  principal: string
+  principal_name: string
+}

@@ -1,0 +1,23 @@
+import { test } from 'vitest'
+import { approve, signIn } from './app'
+
+test('the progress of a task is reported, and counts for the task once it is approved', async () => {
+  const staff = await signIn('staff')
+  const openTasks = async () => {
+    await staff.open('workBenchProgress/pages/progress-write/index')
+    await staff.tap('临江新城三期安置房')
+    await staff.tap('一键展开')
+  }
+  await openTasks()
+  await staff.tap('进度填报', '2#楼主体结构')
+  await staff.tap('下一步')
+  await staff.fill('填报当前进度%', '120')
+  await staff.tap('提交审批')
+  await staff.toast('当前进度应在0到100之间')
+  await staff.fill('填报当前进度%', '63')
+  await staff.tap('提交审批')
+  await staff.toast('操作成功')
+  await approve('subPages/pages/home/not_todo', '2#楼主体结构')
+  await openTasks()
+  await staff.sees('63%')
+})
