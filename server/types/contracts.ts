@@ -129,6 +129,8 @@ const procurement = defineType({
     payment_amount_apply: total('project_pay', 'contract_id', 'pay_money'),
     payment_amount: total('project_pay', 'contract_id', 'paid_money'),
     open_invoice_money: total('receive_invoice', 'contract_id', 'invoice_money'),
+    invoice_unit: ({ supplier }) => supplier,
+    invoice_unit_name: ({ supplier_name }) => supplier_name,
   },
   filters,
   actions: { signed: signed('procurement_contract', 'our_signer') },

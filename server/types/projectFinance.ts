@@ -1,25 +1,8 @@
-import {
-  type Data,
-  date,
-  day,
-  defineType,
-  files,
-  number,
-  partner,
-  pick,
-  radio,
-  remark,
-} from '../define'
+import { type Data, date, day, defineType, files, number, partner, pick, remark } from '../define'
 
 /* The money of projects: what comes in, invoices, deposits, and what an owner withholds. */
 
 const project = pick('project_id', '项目名称', 'project_list', { required: true })
-const invoiceType = radio(
-  'invoice_type',
-  '发票类型',
-  { 1: '增值税专用发票', 2: '增值税普通发票' },
-  { value: '1' },
-)
 
 const receipt = defineType({
   marking: 'project_receipt',
@@ -97,42 +80,4 @@ const retention = withheld('retainage_money', '暂扣', 'retainage_subject_type'
   },
 ])
 
-const receivedInvoice = defineType({
-  marking: 'receive_invoice',
-  name: '收票',
-  api: '/finance/receive_invoice',
-  approval: true,
-  title: 'title',
-  form: [
-    project,
-    pick('contract_id', '采购合同', 'procurement_contract', { required: true }),
-    pick('invoice_unit', '开票单位', partner, { required: true }),
-    invoiceType,
-    date('invoice_time', '收票日期', { required: true }),
-    remark(),
-    files(),
-  ],
-  derived: {
-    title: invoice => `${invoice.invoice_unit_name}_${invoice.invoice_money}`,
-    // Lists of both kinds of invoices are searched by the other party.
-    invoice_title: invoice => invoice.invoice_unit,
-    invoice_title_name: invoice => invoice.invoice_unit_name,
-  },
-  range: 'invoice_time',
-  seeds: [
-    ['临江新城三期安置房', '商品混凝土采购合同', '鼎石混凝土有限公司', 1, '3780000.00', '435000.00', 148],
-    ['临江新城三期安置房', '钢材采购合同', '北川钢材贸易有限公司', 1, '4000000.00', '460177.00', 60],
-    ['云溪区第二实验小学', '塔吊租赁合同', '力合机械租赁有限公司', 2, '192000.00', '22088.50', 38],
-  ].map(([project_id, contract_id, invoice_unit, invoice_type, invoice_money, invoice_tax_money, days]) => ({
-    project_id,
-    contract_id,
-    invoice_unit,
-    invoice_type,
-    invoice_money,
-    invoice_tax_money,
-    invoice_time: day(-Number(days)),
-    creator: '赵丽娟',
-  })),
-})
-
-export default [receipt, deduction, retention, receivedInvoice]
+export default [receipt, deduction, retention]

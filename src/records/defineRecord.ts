@@ -31,7 +31,7 @@ export function defineRecord<T extends Filed>(declared: Family<T>): RecordFamily
   }
 
   const open = async (view: keyof typeof views, folder: string) => {
-    const { default: View } = await views[view]()
+    const { default: View }: { default: Component } = await views[view]()
     return () => h(View, { family, folder })
   }
 

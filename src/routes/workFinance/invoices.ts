@@ -43,7 +43,7 @@ export const invoiceFields: OwnFields<InvoiceItem> = {
   total_money: { title: '价税合计(元)', kind: 'inputNumber' },
   tax_rate: { title: '税率', kind: 'select', options: taxRates },
 }
-export const invoiceSplit: Lines<object, InvoiceItem>['computed'] = {
+export const invoiceSplit: NonNullable<Lines<object, InvoiceItem>['computed']> = {
   tax_money: invoice => splitInvoiceTax(invoice.total_money, invoice.tax_rate).tax_money,
   money: invoice => splitInvoiceTax(invoice.total_money, invoice.tax_rate).money,
 }

@@ -1,0 +1,114 @@
+import { approvalBadge } from '@/records/badges'
+import { defineRecord } from '@/records/defineRecord'
+import type { Amount, Filed, Id } from '@/records/family'
+import { company } from '@/records/texts'
+import { invoiceTypeLabels, labelOf, optionsOf } from '@/utils/labels'
+import { difference } from '@/utils/money'
+import { type InvoiceItem, invoiceFields, invoiceSplit, newInvoice, readInvoice } from '../invoices'
+
+interface ReceivedInvoice extends Filed {
+  project_id: Id
+  project_name: string
+  contract_id: Id
+  contract_name: string
+  invoice_unit: Id
+  invoice_type: Id
+  invoice_title_name: string
+  invoice_money: Amount
+  invoice_tax_money: Amount
+  invoice_time: string
+  /** The amounts of the contract, as they were when it was chosen. */
+  contract_money: Amount
+  open_invoice_money: Amount
+  not_invoiced_money: Amount
+  invoice_item: InvoiceItem[]
+}
+
+const notInvoiced = ({ contract_money, open_invoice_money }: ReceivedInvoice) =>
+  contract_money === '' ? '' : difference(contract_money, open_invoice_money)
+
+export default defineRecord<ReceivedInvoice>({
+  marking: 'receive_invoice',
+  name: '收票',
+  api: '/finance/receive_invoice',
+  right: 'financeManagement/invoice/receive',
+
+  given: ({ contract_id, contract_name }) => ({ preset: { contract_id, contract_name } }),
+  computed: { not_invoiced_money: notInvoiced },
+
+  fields: {
+    project_id: {
+      from: 'project',
+      clears: ['contract_id', 'invoice_unit', 'contract_money', 'open_invoice_money'],
+      opens: 'project_list',
+    },
+    contract_id: {
+      from: 'procurement_contract',
+      needs: { project_id: '请先选择项目' },
+      query: ({ project_id }) => ({ project: project_id }),
+      fills: {
+        invoice_unit: 'invoice_unit',
+        contract_money: 'contract_money',
+        open_invoice_money: 'open_invoice_money',
+      },
+      opens: 'procurement_contract',
+    },
+    invoice_unit: { from: 'supplier', opens: 'basicInfo_relationalCompany_list1' },
+    invoice_type: { options: optionsOf(invoiceTypeLabels, String) },
+    contract_money: { value: 0 },
+    open_invoice_money: { value: 0 },
+    not_invoiced_money: { value: 0 },
+  },
+
+  card: {
+    title: ({ invoice_type, invoice_title_name, invoice_money }) =>
+      [labelOf(invoiceTypeLabels, invoice_type), invoice_title_name, invoice_money].join('_'),
+    badge: approvalBadge,
+    rows: [
+      { 项目名称: 'project_id' },
+      { 合同名称: 'contract_id' },
+      { '收票金额(元)': ({ invoice_money }) => (Number(invoice_money) ? invoice_money : '') },
+      { 申请人: 'creator_name', 收票日期: 'invoice_time' },
+      { 所属公司: company },
+      { 申请时间: 'createtime' },
+    ],
+  },
+
+  form: {
+    inserts: {
+      4: {
+        合同金额: 'contract_money',
+        '已开票金额(元)': 'open_invoice_money',
+        '未开票金额(元)': 'not_invoiced_money',
+      },
+    },
+    computed: { not_invoiced_money: notInvoiced },
+    lines: {
+      invoice_item: {
+        title: '发票明细',
+        columns: {
+          发票编号: 'invoice_number',
+          价税合计: 'total_money',
+          税率: 'tax_rate',
+          '金额(元)': 'money',
+          税额: 'tax_money',
+          开票日期: 'make_time',
+          备注: 'remark',
+        },
+        add: [
+          { text: '发票识别上传', row: readInvoice },
+          { text: '添加一行', row: () => ({ ...newInvoice(), make_time: '' }), opens: true },
+        ],
+        editor: {
+          fields: {
+            ...invoiceFields,
+            make_time: { title: '开票日期', kind: 'datePicker' },
+            remark: { title: '备注' },
+          },
+        },
+        computed: invoiceSplit,
+        totals: { invoice_money: 'total_money', invoice_tax_money: 'tax_money' },
+      },
+    },
+  },
+})
