@@ -1,4 +1,4 @@
-import { type Data, date, day, defineType, files, number, partner, pick, remark } from '../define'
+import { type Data, date, day, defineType, files, number, partner, pick, remark, select } from '../define'
 
 /* The money of projects: what comes in, invoices, deposits, and what an owner withholds. */
 
@@ -22,7 +22,17 @@ const receipt = defineType({
     remark(),
     files(),
   ],
-  search: ['project_id', 'contract_id', 'payer_unit', 'funds_type', 'pay_type', 'firm_id', 'time'],
+  search: [
+    'project_id',
+    'contract_id',
+    select('is_contract', '是否有合同', { 1: '否', 2: '是' }),
+    'payer_unit',
+    'funds_type',
+    'pay_type',
+    'firm_id',
+    'time',
+  ],
+  filters: { is_contract: ({ contract_id }, value) => Boolean(Number(contract_id)) === (value === '2') },
   seeds: [
     ['临江新城三期安置房', '临江新城投资开发有限公司', '预付款', '18650000.00', 236],
     ['临江新城三期安置房', '临江新城投资开发有限公司', '进度款', '12400000.00', 121],

@@ -1,0 +1,133 @@
+import {
+  type Data,
+  date,
+  day,
+  defineType,
+  type Field,
+  files,
+  input,
+  number,
+  partner,
+  pick,
+  remark,
+} from '../define'
+
+/* What suppliers, subcontractors and lessors ask for on building sites. Applications for payment settle these bills. */
+
+const money = (name: string, title: string) => number(name, `${title}(元)`, { required: true })
+const contract = pick('procurement_contract_id', '关联合同', 'procurement_contract')
+
+/** `title` is the field that names it. */
+const bill = (marking: string, name: string, title: string, form: readonly Field[], seeds: readonly Data[]) =>
+  defineType({
+    marking,
+    name,
+    api: `/project/${marking.replace('_', '/')}`,
+    title,
+    form: [
+      input(title, '主题', { required: true }),
+      pick('project_id', '项目名称', 'project_list', { required: true }),
+      pick('supplier', '供应商', partner, { required: true }),
+      ...form,
+      remark(),
+      files(),
+    ],
+    names: { procurement_contract_id: 'contract_name' },
+    seeds,
+  })
+
+const leased = [contract, money('total_clearing_money', '本次结算金额'), date('clearing_time', '结算日期')]
+
+export default [
+  bill(
+    'subletting_progress',
+    '进度款申报',
+    'theme',
+    [
+      contract,
+      money('apply_money', '本次申报金额'),
+      money('check_money', '本次核定金额'),
+      date('filling_time', '申报日期'),
+    ],
+    [
+      {
+        theme: '主体劳务11月进度款',
+        project_id: '云溪区第二实验小学',
+        supplier: '众匠建筑劳务有限公司',
+        procurement_contract_id: '主体劳务分包合同',
+        apply_money: '860000.00',
+        check_money: '842500.00',
+        filling_time: day(-12),
+      },
+      {
+        theme: '地下室防水首期进度款',
+        project_id: '临江新城三期安置房',
+        supplier: '安居防水材料经营部',
+        procurement_contract_id: '屋面防水专业分包合同',
+        apply_money: '270000.00',
+        check_money: '270000.00',
+        filling_time: day(-8),
+      },
+    ],
+  ),
+  bill(
+    'subletting_labour',
+    '零星劳务单',
+    'subletting_title',
+    [money('register_money', '登记金额'), date('filling_time', '填报日期')],
+    [
+      {
+        subletting_title: '场地清理用工',
+        project_id: '临江新城三期安置房',
+        supplier: '众匠建筑劳务有限公司',
+        register_money: '6800.00',
+        filling_time: day(-6),
+      },
+    ],
+  ),
+  bill('lease_clearing', '租赁结算', 'clearing_title', leased, [
+    {
+      clearing_title: '塔吊11月租金',
+      project_id: '云溪区第二实验小学',
+      supplier: '力合机械租赁有限公司',
+      procurement_contract_id: '塔吊租赁合同',
+      total_clearing_money: '48000.00',
+      clearing_time: day(-10),
+    },
+  ]),
+  bill('lease_temporary', '临时机械登记', 'theme', leased, [
+    {
+      theme: '50吨汽车吊台班',
+      project_id: '临江新城三期安置房',
+      supplier: '力合机械租赁有限公司',
+      total_clearing_money: '9600.00',
+      clearing_time: day(-4),
+    },
+  ]),
+  {
+    ...bill(
+      'material_clearing',
+      '材料结算',
+      'clearing_theme',
+      [
+        input('material_detail', '材料明细'),
+        money('total_clearing_money', '结算金额'),
+        pick('clearing_man', '结算人', 'admin_user'),
+        date('clearing_time', '结算日期'),
+      ],
+      [
+        {
+          clearing_theme: '11月钢材结算',
+          project_id: '临江新城三期安置房',
+          supplier: '北川钢材贸易有限公司',
+          material_detail: '螺纹钢、盘螺',
+          total_clearing_money: '486200.00',
+          clearing_man: '李晓峰',
+          clearing_time: day(-15),
+          item: [{ material_id: '螺纹钢', clearing_count: 120 }],
+        },
+      ],
+    ),
+    lines: { item: [pick('material_id', '材料', 'basics_material')] },
+  },
+]
