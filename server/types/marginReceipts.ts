@@ -1,0 +1,64 @@
+import { date, day, defineType, files, input, number, partner, pick, radio, remark } from '../define'
+
+/* Money that partners leave with the company as a deposit, or pay for a letter. What it puts up can refer to it. */
+
+const form = (noun: string) => [
+  input('title', '款项摘要', { required: true }),
+  radio('margin_type', `${noun}类别`, { 1: `投标${noun}`, 2: `项目${noun}` }, { value: '1' }),
+  pick('project_id', '项目名称', ['tender_project', 'project_list'], { required: true }),
+  pick('payer_unit', '付款方', partner, { required: true }),
+  pick('funds_type', '款项类型', 'other_inc_subject_type'),
+  pick('pay_type', '到账方式', 'pay_type'),
+  pick('firm_account', '到账账户', 'firm_account', { required: true }),
+  number('margin_money', '到账金额(元)', { required: true }),
+  date('pay_time', '到账日期', { required: true }),
+  remark(),
+  files(),
+]
+const arrived = (days: number) => ({
+  margin_type: 2,
+  pay_type: '银行转账',
+  firm_account: '集团基本户',
+  pay_time: day(-days),
+  creator: '刘婷',
+})
+
+const deposit = defineType({
+  marking: 'margin_receive',
+  name: '保证金收取',
+  api: '/finance/margin_receive',
+  form: form('保证金'),
+  derived: { status: () => 1 },
+  seeds: [
+    {
+      title: '临江新城三期安置房_众匠建筑劳务有限公司_200000.00_刘婷',
+      project_id: '临江新城三期安置房',
+      payer_unit: '众匠建筑劳务有限公司',
+      funds_type: '履约保证金收取',
+      margin_money: '200000.00',
+      ...arrived(110),
+    },
+  ],
+})
+
+const fee = defineType({
+  marking: 'margin_letter_receive',
+  name: '保函费收取',
+  api: '/finance/letter_receive',
+  form: form('保函'),
+  derived: {
+    status: ({ id }, call) => (call.all('margin_letter', { join_margin: id }).length ? 2 : 1),
+  },
+  seeds: [
+    {
+      title: '滨河路道路提升改造_临江新城投资开发有限公司_4380.00_刘婷',
+      project_id: '滨河路道路提升改造',
+      payer_unit: '临江新城投资开发有限公司',
+      funds_type: '保函费收入',
+      margin_money: '4380.00',
+      ...arrived(30),
+    },
+  ],
+})
+
+export default [deposit, fee]
