@@ -23,7 +23,7 @@ export default defineRecord<Plan>({
     title: 'project_name',
     tags: ['project_status'],
     rows: [
-      { 计划日期: plan => `${plan.plan_start_time} - ${plan.plan_end_time}` },
+      { '': plan => `${plan.plan_start_time} - ${plan.plan_end_time}` },
       { 计划工期: plan => `${plan.duration}天` },
     ],
   },
