@@ -22,12 +22,12 @@ type Movements = readonly (readonly [marking: string, amount: string, list?: str
 const received: Movements = [
   ['project_receipt', 'receipt_money'],
   ['margin_give', 'margin_money', 'return_list'],
-  ['margin_letter', 'margin_money', 'return_list'],
 ]
 const paid: Movements = [
   ['bills_pay', 'the_pay_money'],
   ['margin_give', 'margin_money', 'pay_list'],
-  ['margin_letter', 'margin_money', 'pay_list'],
+  // A letter of guarantee costs its fee; the money itself stays.
+  ['margin_letter', 'procedure_money', 'pay_list'],
 ]
 
 const total =
