@@ -1,11 +1,14 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { toast } from '@/platform/messages'
 import { makeContext, type Page, type Query, topPage } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import { difference } from '@/utils/money'
 import type { AnyFamily, AnyRecord } from './family'
 import RecordForm from './RecordForm.vue'
 import { openTrial } from './trialPage'
+
+vi.mock('@/platform/messages', async original => ({ ...(await original<object>()), toast: vi.fn() }))
 
 /** What the server knows of the newest contract of a project. */
 let newest: Promise<AnyRecord>
@@ -38,14 +41,14 @@ const stored = { id: 4, kind: 2, project_id: 8, project_name: '临江新城', in
 let isDown: boolean
 const saved: AnyRecord[] = []
 let page: ReturnType<typeof openTrial>
-function open(query: Query) {
+function open(query: Query, more: object = {}) {
   const serve = (path: string, body: AnyRecord) => {
     if (path.endsWith('get_from_set')) return { custom_set: settings }
     if (path.includes('/look/') && isDown) throw '记录正在被修改'
     if (path.includes('/look/')) return stored
     saved.push({ path, ...body })
   }
-  page = openTrial(RecordForm, { family }, serve, query)
+  page = openTrial(RecordForm, { family, ...more }, serve, query)
 }
 /** Answers the picker that the project field has opened. */
 const choose = (id: number, project_name: string) =>
@@ -110,4 +113,11 @@ it('drops what was looked up for an earlier choice', async () => {
   arrive({ contract_id: 6, contract_name: '总包合同' })
   await vi.waitFor(() => expect(page.texts('.text')).toContain('分包合同'))
   expect(page.texts('.text')).not.toContain('总包合同')
+})
+
+it('sends nothing while the page knows of a mistake', async () => {
+  open({ id: '4' }, { mistake: ({ invoice_money }: AnyRecord) => Number(invoice_money) > 4 && '金额过大' })
+  await page.tap('提交')
+  await vi.waitFor(() => expect(toast).toHaveBeenCalledWith('金额过大'))
+  expect(saved).toEqual([])
 })

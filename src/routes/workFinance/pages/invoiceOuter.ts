@@ -60,6 +60,7 @@ export default defineRecord<OuterBusiness>({
       from: 'construction_contract',
       query: ({ project_id }) => ({ project: project_id }),
       needs: { project_id: '请先选择项目' },
+      clears: ['contract_money', 'contract_unit'],
       fills: { contract_money: 'contract_money', contract_unit: 'partya_unit' },
       opens: 'construction_contract',
     },

@@ -1,0 +1,48 @@
+// @vitest-environment node
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Data } from './define'
+import { startTrial } from './trial'
+
+let trial: Awaited<ReturnType<typeof startTrial>>
+let admin: Awaited<ReturnType<typeof trial.as>>
+beforeAll(async () => {
+  trial = await startTrial()
+  admin = await trial.as('admin')
+})
+afterAll(() => trial.stop())
+
+const list = async (path: string, search_field: object = {}): Promise<Data[]> =>
+  (await admin(`${path}/list`, { page: 1, page_size: 50, search_field })).data.list
+
+test('a certificate is issued once, and written off once after that', async () => {
+  const outer = '/finance/outer_business'
+  const [{ id } = {}] = await list(outer, { status: 0 })
+  const builder = await trial.as('13800010012')
+  expect(await builder(`${outer}/issue`, { id })).toMatchObject({ code: 0, msg: '没有操作权限' })
+  const steps = []
+  for (const step of ['cancel', 'issue', 'issue', 'cancel', 'cancel'])
+    steps.push((await admin(`${outer}/${step}`, { id, cancel_man: 0, invoice_time: '2026-05-01' })).code)
+  expect(steps).toEqual([0, 200, 0, 200, 0])
+  const { data } = await admin(`${outer}/look/${id}`)
+  expect(data).toMatchObject({ status: 2, cancel_man: admin.id, invoice_time: '2026-05-01' })
+})
+
+test('no more invoices are received than the contract leaves open', async () => {
+  const contracts = await list('/project/procurement/contract')
+  const { id, project_id } = contracts.find(({ contract_name }) => contract_name === '塔吊租赁合同') ?? {}
+  const receive = (...totals: string[]) =>
+    admin('/finance/receive_invoice/add', {
+      project_id,
+      contract_id: id,
+      // What the form adds up is not believed.
+      invoice_money: '1.00',
+      invoice_item: totals.map(total_money => ({ total_money, tax_money: '0.10' })),
+    })
+  // 960000.00 without the 192000.00 that have been received.
+  expect(await receive('700000', '68000.01')).toMatchObject({ code: 0, msg: '收票金额不能大于未开票金额' })
+  const { data } = await receive('700000', '68000')
+  expect((await admin(`/finance/receive_invoice/look/${data.id}`)).data).toMatchObject({
+    invoice_money: '768000.00',
+    invoice_tax_money: '0.20',
+  })
+})
