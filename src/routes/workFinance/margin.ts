@@ -5,12 +5,13 @@ import { company } from '@/records/texts'
 import { marginPayStatusLabels, optionsOf } from '@/utils/labels'
 
 /** Money that the company puts up for a tender (kind 1) or for a project (kind 2), itself or by a letter of a bank. */
-export interface Margin extends Filed {
+interface Margin extends Filed {
   title: string
   margin_type: number
   funds_type: Id
   funds_type_name: string
   project_id: Id
+  payer_unit: Id
   payer_name: string
   pay_type: Id
   margin_money: Amount

@@ -10,6 +10,7 @@ export default defineMargin({
   kinds: marginLetterTypeLabels,
   fields: {
     project_id: { ...marginProject, clears: ['join_margin'] },
+    payer_unit: { shows: 'payer_name' },
     funds_type: { from: 'backletter_type' },
     join_margin: {
       from: 'letter_receive',
