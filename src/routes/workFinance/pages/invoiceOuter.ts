@@ -50,9 +50,14 @@ export default defineRecord<OuterBusiness>({
         if (!contract) return { amass_money }
         const { contract_name, contract_money, partya_unit, partya_unit_name } = contract
         return {
-          ...{ amass_money, principal, principal_name: String(principal_name) },
-          ...{ contract_id: contract.id, contract_name, contract_money },
-          ...{ contract_unit: partya_unit, contract_unit_name: partya_unit_name },
+          amass_money,
+          principal,
+          principal_name: String(principal_name),
+          contract_id: contract.id,
+          contract_name,
+          contract_money,
+          contract_unit: partya_unit,
+          contract_unit_name: partya_unit_name,
         }
       },
     },
