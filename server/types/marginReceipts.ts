@@ -18,7 +18,7 @@ const form = (noun: string) => [
 const arrived = (days: number) => ({
   margin_type: 2,
   pay_type: '银行转账',
-  firm_account: '集团基本户',
+  firm_account: '工程款专户',
   pay_time: day(-days),
   creator: '刘婷',
 })

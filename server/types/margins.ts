@@ -105,13 +105,13 @@ function margin(
       margin_type: 2,
       pay_type: '银行转账',
       pay_list: paid
-        ? [{ funds_type: '履约保证金缴纳', firm_account: '集团基本户', pay_time: paid, outer_issuer: '孙浩' }]
+        ? [{ funds_type: '履约保证金缴纳', firm_account: '工程款专户', pay_time: paid, outer_issuer: '孙浩' }]
         : [],
       return_list: returned
         ? [
             {
               funds_type: '履约保证金收取',
-              firm_account: '集团基本户',
+              firm_account: '工程款专户',
               pay_time: returned,
               outer_issuer: '孙浩',
             },
