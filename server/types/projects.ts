@@ -14,6 +14,7 @@ import {
   sum,
   textarea,
 } from '../define'
+import { revisable } from '../revisable'
 import { responsible } from './board'
 
 const status = ['未开工', '在建', '在建停工', '竣工']
@@ -30,7 +31,7 @@ const certificates: { readonly [manager: string]: string } = {
 const first = (marking: string) => (project: Data, wanted: string, call: Call) =>
   String(Number(call.all(marking, { project_id: project.id }).length > 0)) === wanted
 
-export default defineType({
+const project = defineType({
   marking: 'project_list',
   name: '项目立项',
   api: '/project/project',
@@ -93,7 +94,6 @@ export default defineType({
       })),
     ],
   },
-  buttons: { is_update: project => project.approve_status === 99 },
   filters: {
     build_pact_sign: first('construction_contract'),
     inc_budget_sign: first('income_budget'),
@@ -102,7 +102,6 @@ export default defineType({
     ins_tcp_sign: first('insourcing_protocol'),
     projess_plan: first('progress_total'),
     is_material_plan: first('material_plan'),
-    is_update: project => project.btn.is_update,
   },
   reads: {
     change_record: call => call.record('project_list', call.id).change_record,
@@ -190,4 +189,14 @@ export default defineType({
       warning: index === 2 ? `工期预警：「${project_name}」距计划竣工不足30天` : '',
     }),
   ),
+})
+
+export default revisable(project, {
+  marking: 'project_update',
+  name: '项目修订',
+  of: 'project_id',
+  seeds: [
+    ['临江科创中心机电安装', '业主增加地下室排风系统，工程造价相应核增', 99],
+    ['云溪河防洪堤加固', '河道管理处要求调整施工范围，项目概况与工期按会议纪要修订', 1],
+  ],
 })

@@ -13,6 +13,7 @@ import {
   refuse,
   remark,
 } from '../define'
+import { revisable } from '../revisable'
 
 /** Changes an approved tender, without another approval. */
 const change = (values: (body: Data, call: Call) => Data) => (call: Call) => {
@@ -23,7 +24,7 @@ const change = (values: (body: Data, call: Call) => Data) => (call: Call) => {
 const colleague = (call: Call, id: unknown) =>
   (call.find('admin_user', id) ?? refuse('请选择负责人')).id as number
 
-export default defineType({
+const project = defineType({
   marking: 'tender_project',
   name: '投标立项',
   api: '/tender/project',
@@ -65,8 +66,6 @@ export default defineType({
     tender_explain: '',
     tender_file: '',
   },
-  buttons: { is_update: project => project.approve_status === 99 },
-  filters: { is_update: project => project.btn.is_update },
   actions: {
     register: change(({ tender_time, tender_money, tender_explain, tender_file }) => ({
       tender_time,
@@ -101,4 +100,11 @@ export default defineType({
     principal: '黄志强',
     contract_money: `${index + 2}6800000.00`,
   })),
+})
+
+export default revisable(project, {
+  marking: 'tender_update',
+  name: '投标修订',
+  of: 'tender_id',
+  seeds: [['临江高铁站前广场', '招标公告补遗，工程造价按最新控制价修订', 99]],
 })

@@ -1,0 +1,85 @@
+import { type Component, h } from 'vue'
+import { contractBadge } from '@/records/badges'
+import { defineRecord, type RecordFamily } from '@/records/defineRecord'
+import type { AnyFields, Filed, Id } from '@/records/family'
+import { loadFields, ownFields } from '@/records/fields'
+import type { RecordType } from '@/records/recordTypePages'
+import type { Route } from '@/utils/pageTable'
+
+interface Revision extends Filed {
+  project_name: string
+  project_id: Id
+  tender_id: Id
+  update_explain: string
+}
+
+interface Wording {
+  marking: RecordType
+  /** Of the approval settings. */
+  approval: string
+  right: string
+  form: Route
+  /** The field that says what is revised. */
+  of: 'project_id' | 'tender_id'
+  fields: AnyFields
+  /** The record type whose approval decides how a revision is saved. */
+  approvalOf?: RecordType
+}
+
+const views = {
+  index: () => import('./revisions/RevisionList.vue'),
+  form: () => import('./revisions/RevisionForm.vue'),
+}
+
+/** Changes of approved records: the whole form as it shall be, and why. Each is approved before it takes effect. */
+export function defineRevision(
+  { family: { marking: original, api } }: RecordFamily,
+  { marking, approval, right, form, of, fields, approvalOf = marking }: Wording,
+): RecordFamily {
+  const revision = defineRecord<Revision>({
+    marking,
+    name: '修订',
+    api: `${api}/update`,
+    right,
+    titles: { detail: '修订查看', approval },
+
+    given: query => ({ body: { [of]: query[of] }, back: Number(query.navNum) || 1 }),
+
+    fields,
+
+    card: {
+      title: 'project_name',
+      badge: contractBadge,
+      rows: [{ 修订人: 'creator_name', 修订时间: 'createtime' }, { 修订原因: 'update_explain' }],
+    },
+
+    form: {
+      fields: async () => [
+        ...(await loadFields(original)),
+        ...ownFields({ update_explain: { title: '修订原因', kind: 'textarea', required: true } }),
+      ],
+      approvalOf,
+    },
+
+    detail: {
+      buttons: [
+        {
+          text: '编辑',
+          right: `${right}/form`,
+          when: ({ btn }) => Boolean(btn?.is_edit),
+          opens: form,
+          query: revision => ({ id: revision.id, [of]: revision[of] }),
+        },
+      ],
+    },
+  })
+
+  return {
+    ...revision,
+    async page(name, folder) {
+      if (name !== 'index' && name !== 'form') return revision.page(name, folder)
+      const { default: View }: { default: Component } = await views[name]()
+      return () => h(View, { family: revision.family, folder, api, of })
+    },
+  }
+}
