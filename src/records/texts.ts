@@ -16,6 +16,7 @@ const names: Readonly<Record<string, string>> = {
   procurement_contract_id: 'contract_name',
   construction_contract_id: 'contract_name',
   imprest_id: 'use_content',
+  quality_safety_id: 'inspect_name',
 }
 
 /** The key under which a record holds the name of what a field refers to, if it holds one. */

@@ -38,7 +38,7 @@ export function useRecordForm(family: AnyFamily) {
     fields.value = found
     insertRows(fields.value, inserts, (title, text) => insertedField(title, text, values, family.fields))
     for (const { name, value } of fields.value) values[name] = value
-    for (const name of Object.keys(lines)) values[name] = []
+    for (const name of Object.keys(lines)) values[name] = given.values?.[name] ?? []
     if (record) take(record)
     else startFields(fields.value, values, declared)
     readRecord(fields.value, values, given.values ?? {})

@@ -16,7 +16,7 @@ export interface CheckItem {
   attachment_id: Id
   attachment_list: Attachment[]
 }
-interface Inspection extends Filed {
+export interface Inspection extends Filed {
   project_id: Id
   inspect_man_name: string
   inspect_type: number

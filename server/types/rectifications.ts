@@ -1,0 +1,141 @@
+import {
+  type Call,
+  type Data,
+  date,
+  day,
+  defineType,
+  files,
+  input,
+  linesOf,
+  pick,
+  refuse,
+  remark,
+  select,
+} from '../define'
+
+/** What a form says about a problem. */
+const asked = ['quality_safety_item_id', 'inspect_name', 'inspect_remark', 'inspect_attachment_id']
+/** What came of it. Forms send back what they have read of that, which may be out of date. */
+const parts = ['status', 'time', 'remark', 'attachment_id']
+const answered = ['rectify', 'recheck'].flatMap(step => parts.map(part => `${step}_${part}`))
+
+const only = (line: Data, names: readonly string[]) =>
+  Object.fromEntries(names.flatMap(name => (name in line ? [[name, line[name]]] : [])))
+
+/** 1: nothing has happened yet; 2: a problem has a telling state; 3: all are done. */
+const progress =
+  (field: string, telling: readonly number[]) =>
+  ({ item }: Data) => {
+    const states: number[] = item.map((line: Data) => Number(line[field]))
+    if (states.length && states.every(state => state === 2)) return 3
+    return states.some(state => telling.includes(state)) ? 2 : 1
+  }
+
+/** Tells how one problem of a notice was put right, or what its check has shown. */
+const answer = (marking: string, step: 'rectify' | 'recheck', name: string) => (call: Call) => {
+  const notice = call.record(marking, call.body.id)
+  const [sent = {}] = linesOf(call.body.item)
+  const line: Data =
+    notice.item.find(({ id }: Data) => String(id) === String(sent.id)) ?? refuse('检查项不存在或已删除')
+  if (Number(line[`${step}_status`]) === 2) refuse(`该检查项已${name}`)
+
+  const status = Number(sent[`${step}_status`])
+  if (status !== 1 && status !== 2) refuse(`请选择${name}状态`)
+  const time = call.body[`fact_${step}_time`] || refuse(`请选择${name}日期`)
+  const said = {
+    [`${step}_status`]: status,
+    [`${step}_time`]: time,
+    [`${step}_remark`]: sent[`${step}_remark`] ?? '',
+    [`${step}_attachment_id`]: sent[`${step}_attachment_id`] ?? '',
+  }
+  call.change(notice, {
+    item: notice.item.map((other: Data) => (other === line ? { ...line, ...said } : other)),
+  })
+}
+
+const problem = (inspect_name: string, inspect_remark: string) => ({
+  quality_safety_item_id: 0,
+  inspect_name,
+  inspect_remark,
+  inspect_attachment_id: '',
+})
+
+/** Asks somebody to put right what an inspection has found, and somebody to check it. */
+const rectification = (kind: 'quality' | 'safety', name: string, seeds: readonly Data[]) => {
+  const marking = `${kind}_rectify`
+  return defineType({
+    marking,
+    name,
+    api: `/project/${kind}/rectify`,
+    approval: true,
+    title: 'rectify_name',
+    form: [
+      pick('project_id', '检查项目', 'project_list', { required: true }),
+      pick('quality_safety_id', '关联巡检', `${kind}_inspect`, { kind: 'disabledInputTitle' }),
+      input('rectify_name', '整改名称', { required: true }),
+      date('rectify_time', '要求整改日期', { required: true }),
+      pick('rectify_man', '整改人', 'admin_user', { required: true }),
+      pick('check_man', '复检人', 'admin_user', { required: true }),
+      remark(),
+      files(),
+    ],
+    names: { quality_safety_id: 'inspect_name' },
+    search: [
+      'rectify_name',
+      'project_id',
+      select('rectify_status', '整改状态', { 1: '未整改', 2: '整改未完成', 3: '已整改' }),
+      select('recheck_status', '复检状态', { 1: '待复检', 2: '复检不通过', 3: '复检通过' }),
+      'rectify_man',
+      'check_man',
+      'firm_id',
+      'approve_status',
+      'time',
+    ],
+    lines: {
+      item: [files('inspect_attachment_id'), files('rectify_attachment_id'), files('recheck_attachment_id')],
+    },
+    derived: {
+      rectify_status: progress('rectify_status', [1, 2]),
+      // What has passed leaves the others waiting for their check.
+      recheck_status: progress('recheck_status', [1]),
+    },
+    beforeSave(values, _, before) {
+      const known = new Map<unknown, Data>(before?.item.map((line: Data) => [line.id, line]))
+      values.item = values.item.map((line: Data) => ({
+        id: line.id,
+        ...only(line, asked),
+        ...only(known.get(line.id) ?? {}, answered),
+      }))
+    },
+    actions: {
+      reply: answer(marking, 'rectify', '整改'),
+      recheck: answer(marking, 'recheck', '复检'),
+    },
+    seeds,
+  })
+}
+
+export default [
+  rectification('quality', '质量整改通知', [
+    {
+      rectify_name: '防洪堤护坡混凝土缺陷整改',
+      project_id: '云溪河防洪堤加固',
+      rectify_time: day(4),
+      rectify_man: '高伟',
+      check_man: '董洁',
+      approve_status: 99,
+      item: [problem('护坡面板蜂窝麻面', 'K1+200至K1+260段'), problem('伸缩缝填料脱落', 'K1+240处')],
+    },
+  ]),
+  rectification('safety', '安全整改通知', [
+    {
+      rectify_name: '防洪堤临时用电整改',
+      project_id: '云溪河防洪堤加固',
+      rectify_time: day(1),
+      rectify_man: '高伟',
+      check_man: '冯刚',
+      approve_status: 99,
+      item: [problem('配电箱未上锁', '堤脚2#分配电箱')],
+    },
+  ]),
+]

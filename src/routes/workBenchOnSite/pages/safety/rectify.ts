@@ -1,0 +1,3 @@
+import { defineRectification } from '../../rectification'
+
+export default defineRectification('safety', '安全整改通知')

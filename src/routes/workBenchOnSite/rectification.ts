@@ -1,0 +1,112 @@
+import { defineRecord } from '@/records/defineRecord'
+import type { Attachment, Filed, Id } from '@/records/family'
+import { formatDate } from '@/utils/dates'
+import { recheckStatusOptions, rectifyStatusOptions } from '@/utils/labels'
+
+export type Kind = 'quality' | 'safety'
+
+/** Something to put right, how that was done, and what its check has shown. */
+export interface Problem {
+  id?: Id
+  /** What the inspection has found; 0 for a problem that was added by hand. */
+  quality_safety_item_id: Id
+  inspect_name: string
+  inspect_remark: string
+  inspect_attachment_id: Id
+  inspect_attachment_list: Attachment[]
+  rectify_status?: number
+  rectify_time?: string
+  rectify_remark?: string
+  rectify_attachment_list?: Attachment[]
+  recheck_status?: number
+  recheck_time?: string
+  recheck_remark?: string
+}
+export interface Notice extends Filed {
+  kind: Kind
+  rectify_name: string
+  project_id: Id
+  quality_safety_id: Id
+  rectify_time: string
+  rectify_man: Id
+  rectify_man_name: string
+  rectify_status: number
+  check_man: Id
+  check_man_name: string
+  recheck_status: number
+  item: Problem[]
+}
+
+/** What people say about a problem: how it was put right, or what its check has shown. */
+export type Answer = 'rectify' | 'recheck'
+
+export const repairStates = { 1: '未完成', 2: '已完成' }
+export const checkStates = { 1: '不通过', 2: '已通过' }
+
+/** Asks for what was found wrong on a building site to be put right, and checked again. */
+export const defineRectification = (kind: Kind, name: string) =>
+  defineRecord<Notice>({
+    marking: `${kind}_rectify`,
+    name,
+    api: `/project/${kind}/rectify`,
+    right: `sceneMan/${kind}/rectify`,
+    titles: { list: name, detail: `${name}查看` },
+    computed: { kind: () => kind },
+
+    fields: {
+      project_id: { from: 'project', opens: 'project_list' },
+      rectify_time: { value: () => formatDate(Date.now()) },
+      rectify_man: { self: true },
+      rectify_status: { options: rectifyStatusOptions },
+      check_man: { self: true },
+      recheck_status: { options: recheckStatusOptions },
+    },
+
+    card: {
+      title: 'rectify_name',
+      rows: [
+        { 检查项目: 'project_id' },
+        { 要求整改日期: 'rectify_time' },
+        { 整改状态: 'rectify_status', 整改人: 'rectify_man_name' },
+        { 复检状态: 'recheck_status', 复检人: 'check_man_name' },
+        { 登记日期: 'createtime', 登记人: 'creator_name' },
+        { 所属公司: 'firm_name' },
+      ],
+    },
+
+    list: { deletes: 'flagged' },
+
+    form: {
+      lines: {
+        item: {
+          title: '需要整改的问题',
+          columns: { 检查项: 'inspect_name', 说明: 'inspect_remark' },
+          add: [
+            {
+              text: '添加检查项',
+              row: () => ({
+                quality_safety_item_id: 0,
+                inspect_name: '',
+                inspect_remark: '',
+                inspect_attachment_id: '',
+                inspect_attachment_list: [],
+              }),
+            },
+          ],
+          editor: {
+            fields: {
+              inspect_name: { title: '检查项', required: true },
+              inspect_remark: { title: '说明', kind: 'textarea' },
+              inspect_attachment_id: { title: '现场照片', kind: 'CustomImageUpload' },
+            },
+          },
+        },
+      },
+    },
+
+    detail: {
+      applicant: false,
+      tables: { item: false },
+      tabs: { 整改明细: () => import('./Problems.vue') },
+    },
+  })

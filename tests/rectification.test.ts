@@ -1,0 +1,46 @@
+import { test } from 'vitest'
+import { signIn } from './app'
+
+test('what an inspection has found is put right and checked again', async () => {
+  const staff = await signIn('staff')
+  const inspection = '三期安置房高处作业安全巡检'
+  await staff.open('workBenchOnSite/pages/safety/inspect/index')
+  await staff.sees('未发整改')
+  await staff.page.getByText(inspection).tap()
+  await staff.tap('下发整改通知')
+  await staff.fill('整改名称', '电梯井口防护整改')
+  await staff.sees('2#楼电梯井口防护门缺失')
+  await staff.misses('脚手架连墙件')
+  await staff.tap('保存草稿')
+  await staff.sees('安全巡检详情')
+  await staff.misses('下发整改通知')
+
+  const notices = 'workBenchOnSite/pages/safety/rectify/index'
+  await staff.open(notices)
+  await staff.tap('电梯井口防护整改')
+  await staff.tap('整改明细')
+  await staff.tap('整改回复')
+  await staff.tap('已完成')
+  await staff.fill('说明', '防护门已装好')
+  await staff.tap('确认')
+  await staff.misses('整改回复')
+  await staff.tap('复检验收')
+  await staff.tap('确认')
+  await staff.sees('不通过')
+
+  // The form knows nothing of the answers.
+  await staff.tap('编辑')
+  await staff.sees('需要整改的问题')
+  await staff.tap('临边洞口防护')
+  await staff.fill('检查项', '电梯井口防护')
+  await staff.tap('确认')
+  await staff.tap('保存草稿')
+  await staff.sees('电梯井口防护')
+  await staff.sees('防护门已装好')
+  await staff.tap('复检验收')
+  await staff.tap('已通过')
+  await staff.tap('确认')
+  await staff.misses('复检验收')
+  await staff.open(notices)
+  await staff.sees('复检通过')
+})
