@@ -4,7 +4,7 @@ import { refuse } from './values'
 
 export type { Call } from './call'
 export * from './fields'
-export { amount, day, ids, linesOf, nest, refuse, sum } from './values'
+export { amount, day, ids, linesOf, needSameProject, nest, refuse, sum } from './values'
 
 // biome-ignore lint/suspicious/noExplicitAny: a record is whatever its form sends
 export type Data = Record<string, any>

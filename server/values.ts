@@ -58,3 +58,8 @@ export function nest(entries: readonly Data[]): Data[] {
     })
   return branch('')
 }
+
+/** Refuses what was chosen for a record of another project. */
+export function needSameProject(name: string, chosen: Data | undefined, { project_id }: Data) {
+  if (chosen && String(chosen.project_id) !== String(project_id)) refuse(`${name}不属于所选项目`)
+}

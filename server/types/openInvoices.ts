@@ -8,6 +8,7 @@ import {
   fixed,
   input,
   linesOf,
+  needSameProject,
   number,
   partner,
   pick,
@@ -92,10 +93,8 @@ export default defineType({
   refers: { principal: 'admin_user', issue_attachment_id: 'file' },
   state: { status: 0, principal: '', invoice_time: '', issue_attachment_id: '', invoice_item: [] },
   derived: { title: request => `${request.invoice_title_name}_${request.invoice_money}` },
-  beforeSave: ({ project_id, contract_id }, call) => {
-    const contract = call.find('construction_contract', contract_id)
-    if (contract && String(contract.project_id) !== String(project_id)) refuse('施工合同不属于所选项目')
-  },
+  beforeSave: (values, call) =>
+    needSameProject('施工合同', call.find('construction_contract', values.contract_id), values),
   reads: { identify: ['', identify] },
   actions: { register: [`${right}/register`, register] },
   seeds: [

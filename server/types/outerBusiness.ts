@@ -6,6 +6,7 @@ import {
   files,
   fixed,
   input,
+  needSameProject,
   number,
   partner,
   pick,
@@ -61,13 +62,16 @@ export default defineType({
   refers: { outer_issuer: 'admin_user', issue_attachment_id: 'file', cancel_man: 'admin_user' },
   state: {
     status: 0,
-    ...{ outer_issuer: '', invoice_time: '', issue_remark: '', issue_attachment_id: '' },
-    ...{ cancel_man: '', cancel_time: '', cancel_remark: '' },
+    outer_issuer: '',
+    invoice_time: '',
+    issue_remark: '',
+    issue_attachment_id: '',
+    cancel_man: '',
+    cancel_time: '',
+    cancel_remark: '',
   },
-  beforeSave: ({ project_id, contract_id }, call) => {
-    const contract = call.find('construction_contract', contract_id)
-    if (contract && String(contract.project_id) !== String(project_id)) refuse('施工合同不属于所选项目')
-  },
+  beforeSave: (values, call) =>
+    needSameProject('施工合同', call.find('construction_contract', values.contract_id), values),
   actions: {
     issue: [
       `${right}/issueBtn`,

@@ -6,6 +6,7 @@ import {
   defineType,
   files,
   input,
+  needSameProject,
   number,
   partner,
   pick,
@@ -137,8 +138,8 @@ const project = defineType({
   beforeSave: (pay, call) => {
     const kind = bills[Number(pay.source_bills_type) - 1]
     if (!kind) pay.source_bills_id = ''
-    const bill = kind && call.find(kind, pay.source_bills_id)
-    if (bill && String(bill.project_id) !== String(pay.project_id)) refuse('源单不属于所选项目')
+    const bill = kind ? call.find(kind, pay.source_bills_id) : undefined
+    needSameProject('源单', bill, pay)
   },
   seeds: projectPays.map(({ title, application, days }) => ({
     title,

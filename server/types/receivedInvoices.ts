@@ -6,6 +6,7 @@ import {
   defineType,
   files,
   fixed,
+  needSameProject,
   partner,
   pick,
   radio,
@@ -62,12 +63,12 @@ export default defineType({
     invoice_title: invoice => invoice.invoice_unit,
     invoice_title_name: invoice => invoice.invoice_unit_name,
   },
-  beforeSave: ({ project_id, contract_id, invoice_item }, call) => {
-    const contract = call.find('procurement_contract', contract_id)
+  beforeSave: (values, call) => {
+    const contract = call.find('procurement_contract', values.contract_id)
     if (!contract) return
-    if (String(contract.project_id) !== String(project_id)) refuse('采购合同不属于所选项目')
+    needSameProject('采购合同', contract, values)
     const open = amount(contract.contract_money).minus(amount(contract.open_invoice_money))
-    if (amount(sum(invoice_item, 'total_money')).gt(open)) refuse('收票金额不能大于未开票金额')
+    if (amount(sum(values.invoice_item, 'total_money')).gt(open)) refuse('收票金额不能大于未开票金额')
   },
   seeds: [
     {

@@ -12,5 +12,5 @@ export const recordApi = <T extends object>(base: string) => ({
   look: (id: Id) => requestApi<T>({ url: `${base}/look/${encodeURIComponent(id)}`, method: 'GET' }),
   add: (record: object) => requestApi({ url: `${base}/add`, method: 'POST', data: record }),
   edit: (record: object) => requestApi({ url: `${base}/edit`, method: 'POST', data: record }),
-  remove: (ids: Id | { ids: Id }) => requestApi({ url: `${base}/del`, method: 'POST', data: { ids } }),
+  remove: (ids: Id) => requestApi({ url: `${base}/del`, method: 'POST', data: { ids } }),
 })

@@ -268,8 +268,6 @@ export interface Family<T extends Filed> {
     range?: readonly [from: string, to: string]
     /** flagged: rows that the server marks so; any: every row. Default: flagged and not in approval. */
     deletes?: 'flagged' | 'any' | 'none'
-    /** The id goes out inside a second `ids`. */
-    nestedDelete?: true
     actions?: readonly Action<T>[]
     /** Loads each time it is shown. */
     fresh?: true

@@ -62,7 +62,7 @@ export function useRecordList(family: AnyFamily, folder: string) {
   }
 
   async function remove({ id }: AnyRecord) {
-    if (await confirmDelete(() => api.remove(list.nestedDelete ? { ids: id } : id))) await records.drop(id)
+    if (await confirmDelete(() => api.remove(id))) await records.drop(id)
   }
 
   return {

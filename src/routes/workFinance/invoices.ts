@@ -1,12 +1,20 @@
 import { listTaxRates } from '@/api'
 import type { InvoiceItem } from '@/platform/answers'
 import { openPage } from '@/platform/pages'
-import type { Lines, OwnFields, Rows } from '@/records/family'
+import type { Amount, Id, Lines, OwnFields, Rows } from '@/records/family'
+import { invoiceTypeLabels, labelOf } from '@/utils/labels'
 import { splitInvoiceTax } from '@/utils/money'
 
 export type { InvoiceItem }
 
-/* The invoices that a record lists, whoever issued them. */
+/* Requests for invoices and invoices received, and the invoices that both list. */
+
+export const invoiceTitle = (record: {
+  invoice_type: Id
+  invoice_title_name: string
+  invoice_money: Amount
+}) =>
+  [labelOf(invoiceTypeLabels, record.invoice_type), record.invoice_title_name, record.invoice_money].join('_')
 
 export const newInvoice = (): InvoiceItem => ({
   invoice_number: '',

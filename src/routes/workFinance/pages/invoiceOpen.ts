@@ -2,10 +2,10 @@ import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Attachment, Filed, Id } from '@/records/family'
 import { company } from '@/records/texts'
-import { invoiceOpenStatusLabels, invoiceTypeLabels, labelOf, optionsOf } from '@/utils/labels'
+import { invoiceOpenStatusLabels, invoiceTypeLabels, optionsOf } from '@/utils/labels'
 import { difference } from '@/utils/money'
-import { contractOf } from '../contractOf'
-import type { InvoiceItem } from '../invoices'
+import { contractOf, ofContract } from '../contracts'
+import { type InvoiceItem, invoiceTitle } from '../invoices'
 
 interface OpenInvoice extends Filed {
   status: number
@@ -55,7 +55,7 @@ export default defineRecord<OpenInvoice>({
   api: '/finance/open_invoice',
   right: 'financeManagement/invoice/open',
 
-  given: ({ contract_id, contract_name }) => ({ preset: { contract_id, contract_name } }),
+  given: ofContract,
   computed: { no_open_invoice_money: notInvoiced },
 
   fields: {
@@ -86,8 +86,7 @@ export default defineRecord<OpenInvoice>({
   },
 
   card: {
-    title: ({ invoice_type, invoice_title_name, invoice_money }) =>
-      [labelOf(invoiceTypeLabels, invoice_type), invoice_title_name, invoice_money].join('_'),
+    title: invoiceTitle,
     badge: approvalBadge,
     rows: [
       { 项目名称: 'project_id' },

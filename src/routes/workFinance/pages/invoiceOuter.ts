@@ -3,7 +3,7 @@ import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Attachment, Filed, Id } from '@/records/family'
 import { company } from '@/records/texts'
 import { optionsOf, outerBusinessStatusLabels } from '@/utils/labels'
-import { contractOf } from '../contractOf'
+import { contractOf } from '../contracts'
 
 export interface OuterBusiness extends Filed {
   project_id: Id

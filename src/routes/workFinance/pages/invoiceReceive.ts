@@ -2,9 +2,17 @@ import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/family'
 import { company } from '@/records/texts'
-import { invoiceTypeLabels, labelOf, optionsOf } from '@/utils/labels'
+import { invoiceTypeLabels, optionsOf } from '@/utils/labels'
 import { difference } from '@/utils/money'
-import { type InvoiceItem, invoiceFields, invoiceSplit, newInvoice, readInvoice } from '../invoices'
+import { ofContract } from '../contracts'
+import {
+  type InvoiceItem,
+  invoiceFields,
+  invoiceSplit,
+  invoiceTitle,
+  newInvoice,
+  readInvoice,
+} from '../invoices'
 
 interface ReceivedInvoice extends Filed {
   project_id: Id
@@ -33,7 +41,7 @@ export default defineRecord<ReceivedInvoice>({
   api: '/finance/receive_invoice',
   right: 'financeManagement/invoice/receive',
 
-  given: ({ contract_id, contract_name }) => ({ preset: { contract_id, contract_name } }),
+  given: ofContract,
   computed: { not_invoiced_money: notInvoiced },
 
   fields: {
@@ -61,8 +69,7 @@ export default defineRecord<ReceivedInvoice>({
   },
 
   card: {
-    title: ({ invoice_type, invoice_title_name, invoice_money }) =>
-      [labelOf(invoiceTypeLabels, invoice_type), invoice_title_name, invoice_money].join('_'),
+    title: invoiceTitle,
     badge: approvalBadge,
     rows: [
       { 项目名称: 'project_id' },

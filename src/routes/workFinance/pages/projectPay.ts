@@ -4,6 +4,7 @@ import type { Amount, Filed, Id } from '@/records/family'
 import { company } from '@/records/texts'
 import { optionsOf, payCompletionLabels, sourceBillsTypeOptions } from '@/utils/labels'
 import { difference } from '@/utils/money'
+import { ofContract } from '../contracts'
 import { payButtons } from '../payButtons'
 
 interface ProjectPay extends Filed {
@@ -43,7 +44,7 @@ export default defineRecord<ProjectPay>({
   api: '/finance/project_pay',
   right: 'financeManagement/pay/projectPay',
 
-  given: ({ contract_id, contract_name }) => ({ preset: { contract_id, contract_name } }),
+  given: ofContract,
   computed: { money: pay => difference(pay.pay_money, pay.paid_money) },
 
   fields: {

@@ -2,6 +2,7 @@ import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/family'
 import { company } from '@/records/texts'
 import { optionsOf } from '@/utils/labels'
+import { ofContract } from '../contracts'
 
 interface ProjectReceipt extends Filed {
   title: string
@@ -23,7 +24,7 @@ export default defineRecord<ProjectReceipt>({
   api: '/finance/project_receipt',
   right: 'financeManagement/receipt/projectReceipt',
 
-  given: ({ contract_id, contract_name }) => ({ preset: { contract_id, contract_name } }),
+  given: ofContract,
 
   fields: {
     project_id: { from: 'project', fills: { contract_id: () => '' }, opens: 'project_list' },

@@ -1,6 +1,6 @@
 import { listConstructionContracts } from '@/api'
 import { toast } from '@/platform/messages'
-import type { Id } from '@/records/family'
+import type { Id, Query } from '@/records/family'
 
 /**
  * The contract that the owner of a project has made with the company, once it is approved. Without one, or when it
@@ -15,3 +15,8 @@ export async function contractOf(project_id: Id) {
     toast((failure as { msg?: string }).msg ?? '加载失败')
   }
 }
+
+/** A contract opens the lists of its money with itself as the first search. */
+export const ofContract = ({ contract_id, contract_name }: Query) => ({
+  preset: { contract_id, contract_name },
+})
