@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { defaultPassword } from '../src/utils/settings'
 import { newPhone } from './app'
@@ -53,6 +54,27 @@ test('shows the first page before any code has run, and the same once it has', a
   await phone.open()
   await phone.sees('欢迎回来')
   await page.waitForLoadState('networkidle')
-  expect(started.equals(await page.screenshot())).toBe(true)
+  // The same picture drawn twice may differ in a pixel; a single other letter changes far more.
+  expect(await differingPixels(page, started, await page.screenshot())).toBeLessThan(20)
   expect(errors.splice(0).join()).toContain('ERR_FAILED')
 })
+
+function differingPixels(page: Page, first: Buffer, second: Buffer) {
+  return page.evaluate(
+    async ([first, second]) => {
+      const pixels = async (png: string) => {
+        const image = Object.assign(new Image(), { src: `data:image/png;base64,${png}` })
+        await image.decode()
+        const { width, height } = image
+        const canvas = new OffscreenCanvas(width, height).getContext(
+          '2d',
+        ) as OffscreenCanvasRenderingContext2D
+        canvas.drawImage(image, 0, 0)
+        return new Uint32Array(canvas.getImageData(0, 0, width, height).data.buffer)
+      }
+      const others = await pixels(second)
+      return (await pixels(first)).filter((pixel, at) => pixel !== others[at]).length
+    },
+    [first.toString('base64'), second.toString('base64')] as const,
+  )
+}
