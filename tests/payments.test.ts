@@ -26,8 +26,8 @@ test('an everyday payment is applied for, approved and paid in two parts', async
 
   await staff.tap(title)
   for (const [amount, open] of [
-    ['1000', '500.50'],
-    ['600', '0.00'],
+    ['900', '600.50'],
+    ['700', '0.00'],
   ] as const) {
     await staff.tap('支付')
     await staff.fill('本次支付金额(元)', amount)
@@ -43,7 +43,7 @@ test('an everyday payment is applied for, approved and paid in two parts', async
   await staff.sees('已完成支付')
   await staff.tap('支付记录')
   await staff.sees('日常付款支付列表')
-  await staff.sees('500.50')
+  await staff.sees('600.50')
 })
 
 test('a project payment takes over its contract, and settles a bill of that project', async () => {

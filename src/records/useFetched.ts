@@ -9,11 +9,14 @@ import { onReturn } from '@/platform/pages'
 export function useFetched<T>(fetch: () => Promise<T>, { failed = '加载失败', once = false } = {}) {
   const data = shallowRef<T>()
   const problem = ref<string>()
+  /** What is shown may be out of date. */
+  const loading = ref(false)
   let latest = 0
 
   async function load() {
     const mine = ++latest
     problem.value = undefined
+    loading.value = true
     try {
       const answer = await fetch()
       if (mine === latest) data.value = answer
@@ -23,10 +26,12 @@ export function useFetched<T>(fetch: () => Promise<T>, { failed = '加载失败'
       const message = (failure as { msg?: string }).msg ?? failed
       if (data.value) toast(message)
       else problem.value = message
+    } finally {
+      if (mine === latest) loading.value = false
     }
   }
   void load()
   if (!once) onReturn(load)
 
-  return { data, problem, load }
+  return { data, problem, loading, load }
 }

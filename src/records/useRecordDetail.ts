@@ -19,7 +19,7 @@ export function useRecordDetail(family: AnyFamily) {
     ])
     return { fields, record: arrived(family, data) }
   }
-  const { data, problem, load } = useFetched(fetch, { failed: '获取详情失败' })
+  const { data, problem, loading, load } = useFetched(fetch, { failed: '获取详情失败' })
 
   const record = computed(() => data.value?.record)
   const fields = computed(() => {
@@ -29,5 +29,5 @@ export function useRecordDetail(family: AnyFamily) {
     )
   })
 
-  return { record, fields, problem, load }
+  return { record, fields, problem, loading, load }
 }
