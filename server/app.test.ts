@@ -1,20 +1,14 @@
 // @vitest-environment node
-import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { startTrial } from './trial'
 import { day } from './values'
 
-let trial: Awaited<ReturnType<typeof startTrial>>
-type User = Awaited<ReturnType<typeof trial.as>>
-let staff: User
+const trial = await startTrial()
+const staff = await trial.as('staff')
 
-beforeAll(async () => {
-  trial = await startTrial()
-  staff = await trial.as('staff')
-})
 afterEach(() => {
   vi.useRealTimers()
 })
-afterAll(() => trial.stop())
 
 const refused = (msg: RegExp) => ({ code: 0, msg: expect.stringMatching(msg) })
 

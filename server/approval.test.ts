@@ -1,21 +1,16 @@
 // @vitest-environment node
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import type { Push } from './call'
 import type { Data } from './define'
 import { startTrial } from './trial'
 
 const pushes: Push[] = []
-let trial: Awaited<ReturnType<typeof startTrial>>
+const trial = await startTrial({ push: message => pushes.push(message) })
 type User = Awaited<ReturnType<typeof trial.as>>
 const users: { [account: string]: User } = {}
+for (const account of ['admin', 'staff', 'manager', 'director', '13800010005'])
+  users[account] = await trial.as(account)
 const by = (account: string) => users[account] as User
-
-beforeAll(async () => {
-  trial = await startTrial({ push: message => pushes.push(message) })
-  for (const account of ['admin', 'staff', 'manager', 'director', '13800010005'])
-    users[account] = await trial.as(account)
-})
-afterAll(() => trial.stop())
 
 let count = 0
 /** A new project that the staff has submitted. */

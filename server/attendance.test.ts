@@ -1,13 +1,9 @@
 // @vitest-environment node
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import type { Data } from './define'
 import { startTrial } from './trial'
 
-let trial: Awaited<ReturnType<typeof startTrial>>
-beforeAll(async () => {
-  trial = await startTrial()
-})
-afterAll(() => trial.stop())
+const trial = await startTrial()
 
 const approved = { page: 1, page_size: 100, search_field: { approve_status: 99 } }
 

@@ -1,15 +1,10 @@
 // @vitest-environment node
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import type { Data } from './define'
 import { startTrial } from './trial'
 
-let trial: Awaited<ReturnType<typeof startTrial>>
-let admin: Awaited<ReturnType<typeof trial.as>>
-beforeAll(async () => {
-  trial = await startTrial()
-  admin = await trial.as('admin')
-})
-afterAll(() => trial.stop())
+const trial = await startTrial()
+const admin = await trial.as('admin')
 
 const list = async (path: string, search_field: object = {}): Promise<Data[]> =>
   (await admin(`${path}/list`, { page: 1, page_size: 50, search_field })).data.list

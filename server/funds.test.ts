@@ -1,19 +1,11 @@
 // @vitest-environment node
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { startTrial } from './trial'
 
-let trial: Awaited<ReturnType<typeof startTrial>>
-let staff: Awaited<ReturnType<typeof trial.as>>
-let id: number
-
+const trial = await startTrial()
+const staff = await trial.as('staff')
+const { id } = (await staff('/finance/account/list', { name: '集团基本户' })).data.list[0]
 const account = async () => (await staff(`/finance/account/look/${id}`)).data
-
-beforeAll(async () => {
-  trial = await startTrial()
-  staff = await trial.as('staff')
-  id = (await staff('/finance/account/list', { name: '集团基本户' })).data.list[0].id
-})
-afterAll(() => trial.stop())
 
 test('what an account has paid follows from the payments', async () => {
   const [application] = (await staff('/finance/everyday_pay/list', { approve_status: 99 })).data.list

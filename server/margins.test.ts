@@ -1,15 +1,9 @@
 // @vitest-environment node
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { startTrial } from './trial'
 
-let trial: Awaited<ReturnType<typeof startTrial>>
-let staff: Awaited<ReturnType<typeof trial.as>>
-
-beforeAll(async () => {
-  trial = await startTrial()
-  staff = await trial.as('staff')
-})
-afterAll(() => trial.stop())
+const trial = await startTrial()
+const staff = await trial.as('staff')
 
 const first = async (path: string, search_field = {}) =>
   (await staff(`/${path}/list`, { search_field })).data.list[0]

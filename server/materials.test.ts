@@ -1,21 +1,14 @@
 // @vitest-environment node
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import type { Data } from './define'
 import { startTrial } from './trial'
 
-let trial: Awaited<ReturnType<typeof startTrial>>
-let staff: Awaited<ReturnType<typeof trial.as>>
-let project: number
-let steel: number
-
-beforeAll(async () => {
-  trial = await startTrial()
-  staff = await trial.as('staff')
-  const first = async (path: string, filter: object) => (await staff(path, filter)).data.list[0].id
-  project = await first('/project/project/list', { project_name: '临江新城三期安置房' })
-  steel = await first('/basics/material/list', { name: '螺纹钢' })
-})
-afterAll(() => trial.stop())
+const trial = await startTrial()
+const staff = await trial.as('staff')
+const first = async (path: string, filter: object): Promise<number> =>
+  (await staff(path, filter)).data.list[0].id
+const project = await first('/project/project/list', { project_name: '临江新城三期安置房' })
+const steel = await first('/basics/material/list', { name: '螺纹钢' })
 
 /** Keeps a record, submits it and has it approved by everybody whose turn it is. */
 async function approved(type: string, path: string, record: Data) {

@@ -1,47 +1,40 @@
 // @vitest-environment node
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import type { Data } from './define'
 import { startTrial } from './trial'
 import { day } from './values'
 
-let trial: Awaited<ReturnType<typeof startTrial>>
-let staff: Awaited<ReturnType<typeof trial.as>>
-let manager: typeof staff
+const trial = await startTrial()
+const staff = await trial.as('staff')
+const manager = await trial.as('manager')
 
-beforeAll(async () => {
-  trial = await startTrial()
-  staff = await trial.as('staff')
-  manager = await trial.as('manager')
-  const projects = [
-    {
-      project_name: '试A1号楼',
-      property: 0,
-      project_status: '1',
-      firm_id: 1,
-      project_money: '100.00',
-      principal: staff.id,
-    },
-    {
-      project_name: '试B2号楼',
-      property: '1',
-      project_status: 3,
-      firm_id: 2,
-      project_money: '1000',
-      principal: manager.id,
-    },
-    {
-      project_name: '试C',
-      property: 1,
-      project_status: 0,
-      firm_id: 3,
-      project_money: '',
-      principal: `${staff.id},${manager.id}`,
-    },
-  ]
-  for (const project of projects)
-    await staff('/project/project/add', { ...project, id: '', approve_status: 0 })
-})
-afterAll(() => trial.stop())
+const projects = [
+  {
+    project_name: '试A1号楼',
+    property: 0,
+    project_status: '1',
+    firm_id: 1,
+    project_money: '100.00',
+    principal: staff.id,
+  },
+  {
+    project_name: '试B2号楼',
+    property: '1',
+    project_status: 3,
+    firm_id: 2,
+    project_money: '1000',
+    principal: manager.id,
+  },
+  {
+    project_name: '试C',
+    property: 1,
+    project_status: 0,
+    firm_id: 3,
+    project_money: '',
+    principal: `${staff.id},${manager.id}`,
+  },
+]
+for (const project of projects) await staff('/project/project/add', { ...project, id: '', approve_status: 0 })
 
 /** The letters of the projects that a search finds, the newest first. */
 async function found(search_field: object, beside: object = {}) {

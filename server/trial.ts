@@ -3,6 +3,7 @@ import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { afterAll } from 'vitest'
 import { createApp, type Options } from './app'
 import type { Data } from './define'
 
@@ -19,7 +20,7 @@ export async function send(url: string, body?: object, token = ''): Promise<Data
   return (await answer.json()) as Data
 }
 
-/** A server of its own for a test, over real HTTP. */
+/** A server of its own for the tests of a file, over real HTTP. */
 export async function startTrial(options: Partial<Options> = {}) {
   const dataDir = newFolder()
   const handle = createApp({ dataDir, defaultPassword: password, ...options })
@@ -27,6 +28,12 @@ export async function startTrial(options: Partial<Options> = {}) {
     handle(request, response, () => response.writeHead(404).end('somebody else answers')),
   )
   await new Promise<void>(resolve => server.listen(0, '127.0.0.1', resolve))
+  afterAll(() => {
+    server.closeAllConnections()
+    server.close()
+    handle.close()
+    rmSync(dataDir, { recursive: true })
+  })
   const url = `http://127.0.0.1:${(server.address() as AddressInfo).port}`
 
   const signIn = (account: string, secret = password) =>
@@ -39,12 +46,6 @@ export async function startTrial(options: Partial<Options> = {}) {
       const { token, id } = (await signIn(account)).data
       const call = (path: string, body?: object) => send(url + path, body, token)
       return Object.assign(call, { token: token as string, id: id as number })
-    },
-    stop() {
-      server.closeAllConnections()
-      server.close()
-      handle.close()
-      rmSync(dataDir, { recursive: true })
     },
   }
 }

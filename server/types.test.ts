@@ -1,19 +1,13 @@
 // @vitest-environment node
-import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { Data } from './define'
 import { kinds } from './kinds'
 import { startTrial } from './trial'
 
 const warn = vi.spyOn(console, 'warn')
 const error = vi.spyOn(console, 'error')
-let trial: Awaited<ReturnType<typeof startTrial>>
-let admin: Awaited<ReturnType<typeof trial.as>>
-
-beforeAll(async () => {
-  trial = await startTrial()
-  admin = await trial.as('admin')
-})
-afterAll(() => trial.stop())
+const trial = await startTrial()
+const admin = await trial.as('admin')
 
 test('every seed finds the records that it names', () => {
   expect(warn.mock.calls.flat()).toEqual([])

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, describe, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import type { Declared, RecordFamily } from '@/records/defineRecord'
 import type { AnyRecord, Rows } from '@/records/family'
 import { recordTypePages } from '@/records/recordTypePages'
@@ -7,6 +7,9 @@ import { pageTable } from '@/utils/pageTable'
 import { startTrial } from '../../server/trial'
 
 /* One look at everything that is declared: its pages have routes, and its cards show what the server sends. */
+
+const trial = await startTrial()
+const admin = await trial.as('admin')
 
 const files = import.meta.glob<Record<string, Declared>>('./*/pages/**/*.ts', { eager: true })
 const declared = Object.entries(files).flatMap(([file, exported]) =>
@@ -46,16 +49,9 @@ test('every type without a page of its own is declared where the table says', ()
   expect(missing).toEqual([])
 })
 
-describe('cards show what the server sends', () => {
-  let trial: Awaited<ReturnType<typeof startTrial>>
-  let admin: Awaited<ReturnType<typeof trial.as>>
-  beforeAll(async () => {
-    trial = await startTrial()
-    admin = await trial.as('admin')
-  })
-  afterAll(() => trial.stop())
-
-  test.each(families.filter(({ card }) => card))('$name', async ({ api, card, computed = {}, list }) => {
+test.each(families.filter(({ card }) => card))(
+  'cards of $name show what the server sends',
+  async ({ api, card, computed = {}, list }) => {
     const answer = await admin(`${api}/list`, {
       page: 1,
       page_size: 10,
@@ -73,5 +69,5 @@ describe('cards show what the server sends', () => {
       field => typeof field === 'string' && !(field in record || field in computed || nameKey(record, field)),
     )
     expect(unknown).toEqual([])
-  })
-})
+  },
+)

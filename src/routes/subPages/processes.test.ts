@@ -4,6 +4,9 @@ import { pageTable } from '@/utils/pageTable'
 import { startTrial } from '../../../server/trial'
 import { type ProcessGroup, startOf } from './processes'
 
+const trial = await startTrial()
+const admin = await trial.as('admin')
+
 const starts = (type: string, app_path?: string) => {
   const { opens, query, asks } =
     startOf({ id: 1, name: '', type, ...(app_path && { marking_path: { app_path } }) }) ?? {}
@@ -33,17 +36,12 @@ test.each<[type: string, list: string, opens?: string, query?: unknown]>([
 })
 
 test('every process can be started, and its record opened by who has to approve it', async () => {
-  const trial = await startTrial()
-  try {
-    const { data } = await (await trial.as('admin'))('/system/approve/list', { firm_id: 1 })
-    const processes = (data.list as ProcessGroup[]).flatMap(({ info }) => info)
-    const opened: Partial<Record<string, { path: string }>> = recordTypePages
-    const lost = processes.filter(
-      process => !((startOf(process)?.opens ?? '') in pageTable && opened[process.type]?.path),
-    )
-    expect(processes.length).toBeGreaterThan(0)
-    expect(lost).toEqual([])
-  } finally {
-    trial.stop()
-  }
+  const { data } = await admin('/system/approve/list', { firm_id: 1 })
+  const processes = (data.list as ProcessGroup[]).flatMap(({ info }) => info)
+  const opened: Partial<Record<string, { path: string }>> = recordTypePages
+  const lost = processes.filter(
+    process => !((startOf(process)?.opens ?? '') in pageTable && opened[process.type]?.path),
+  )
+  expect(processes.length).toBeGreaterThan(0)
+  expect(lost).toEqual([])
 })
