@@ -105,6 +105,7 @@ function demand(call: Call, kind: Kind, record: Data, flag: 'is_edit' | 'is_del'
 const kept = [
   'id',
   'approve_status',
+  'version',
   'creator',
   'createtime',
   'btn',
@@ -140,6 +141,7 @@ function remove(call: Call, kind: Kind) {
   for (const id of wanted) {
     const record = call.record(kind.marking, id)
     demand(call, kind, record, 'is_del', '删除')
+    if (wanted.length === 1) call.needSeen(record)
     const user = call.usersOf(kind.marking).get(id)
     if (user) refuse(`已被${user}使用，不能删除`)
     call.remove(record)

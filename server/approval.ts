@@ -146,6 +146,7 @@ const decision =
     const current = flow.steps[at]
     if (record.approve_status !== 1 || !current) refuse('该记录不在审批中')
     if (!current.users.includes(call.session.user)) refuse('还没有轮到您审批，或您已处理过')
+    call.needSeen(record)
     const outcome = change(flow, at, call)
     note(call, kind, record, flow, outcome)
     share(call, record, [call.session.user], 1)

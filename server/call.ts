@@ -3,7 +3,7 @@ import type { Database } from './database'
 import type { Data } from './define'
 import { kinds, type Reference } from './kinds'
 import { holds, list, type Searched } from './search'
-import { clock, ids, refuse } from './values'
+import { clock, ids, Refusal, refuse } from './values'
 import { view } from './view'
 
 /** Who calls. */
@@ -38,6 +38,8 @@ export interface Row {
   approve_status: number
   data: string
   flow: string | null
+  /** Rises with every change. */
+  version: number
 }
 
 /** One call of the server: who calls with what, and the way to the records. It is saved whole or not at all. */
@@ -72,6 +74,12 @@ export class Call {
   }
   need(right: string | undefined) {
     if (!this.may(right)) refuse('没有操作权限')
+  }
+
+  /** Refuses what the user decided on a version of the record that is no longer there. Not every caller names one. */
+  needSeen({ version }: Data) {
+    if (this.body.version && String(this.body.version) !== String(version))
+      throw new Refusal('该记录已被修改或重新提交，请查看最新内容后再操作', 409)
   }
 
   /** Worked out once, and again after a change. */
@@ -197,7 +205,7 @@ export class Call {
   change(record: Data, { id, createtime, creator, approve_status, ...data }: Data): Data {
     const row = this.row(record)
     this.database.run(
-      'UPDATE records SET data = ?, createtime = ?, creator = ?, approve_status = ? WHERE id = ?',
+      'UPDATE records SET data = ?, createtime = ?, creator = ?, approve_status = ?, version = version + 1 WHERE id = ?',
       JSON.stringify({ ...JSON.parse(row.data), ...data }),
       createtime ?? row.createtime,
       creator ?? row.creator,

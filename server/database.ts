@@ -12,7 +12,8 @@ CREATE TABLE IF NOT EXISTS records (
   createtime TEXT NOT NULL,
   approve_status INTEGER NOT NULL,
   data TEXT NOT NULL,
-  flow TEXT
+  flow TEXT,
+  version INTEGER NOT NULL DEFAULT 1
 );
 CREATE INDEX IF NOT EXISTS records_of_type ON records (type, space);
 CREATE INDEX IF NOT EXISTS records_of_creator ON records (creator);
@@ -79,6 +80,8 @@ export class Database {
     this.#file = new Libsql(join(folder, 'business.db'))
     this.#file.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA busy_timeout = 5000')
     this.#file.exec(tables)
+    if (!this.get("SELECT 1 FROM pragma_table_info('records') WHERE name = 'version'"))
+      this.run('ALTER TABLE records ADD COLUMN version INTEGER NOT NULL DEFAULT 1')
     if (!this.get("SELECT 1 FROM sqlite_sequence WHERE name = 'records'"))
       this.run("INSERT INTO sqlite_sequence (name, seq) VALUES ('records', ?)", firstId)
   }

@@ -15,9 +15,10 @@ type Viewed = Data & { [source]: [Call, Data] }
  * is worked out when somebody looks at it, so that a search through a thousand records stays cheap.
  */
 export function view(call: Call, row: Row): Data {
-  const { id, createtime, creator, approve_status } = row
+  const { id, createtime, creator, approve_status, version } = row
   const kind = kinds.get(row.type)
-  const data = { ...kind?.blank, ...JSON.parse(row.data), id, createtime, creator, approve_status }
+  const own = { id, createtime, creator, approve_status, version }
+  const data = { ...kind?.blank, ...JSON.parse(row.data), ...own }
   return kind ? Object.defineProperties({ ...data, [source]: [call, data] }, later(kind)) : data
 }
 
