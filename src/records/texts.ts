@@ -1,5 +1,6 @@
 import type { Choice } from '@/forms/types'
 import { labelOf } from '@/utils/labels'
+import { isMoney, money } from '@/utils/money'
 import type { AnyFields, AnyRecord, Filed, Text } from './family'
 
 /*
@@ -49,7 +50,8 @@ export function textOf(record: AnyRecord, text: Text<AnyRecord>, fields: AnyFiel
   const { shows, options } = fields[text] ?? {}
   if (shows) return textOf(record, shows)
   if (Array.isArray(options)) return labelsOf(options, record[text])
-  return record[nameKey(record, text) ?? text] ?? null
+  const value = record[nameKey(record, text) ?? text] ?? null
+  return isMoney(text) ? money(value) : value
 }
 
 /** What stands on the page: "-" for a value that is missing, or a switch that is off. */

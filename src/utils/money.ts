@@ -28,8 +28,17 @@ export const exact = arithmetic(result => result.toFixed())
 /** The amount, or the cap when the amount is larger. */
 export const capped = (amount: Amount, cap: Amount) => (read(amount).gt(read(cap)) ? cap || 0 : amount)
 
-/** An amount as cards show it. */
-export const yuan = (amount: Amount) => (amount || amount === 0 ? `${amount}元` : '')
+/** An amount as every page shows it: "12.50". What is none stays as it is. */
+export const money = <T>(amount: T) => {
+  const text = String(amount ?? '').trim()
+  return text && Number.isFinite(Number(text)) ? sum(text) : amount
+}
+/** The same with its unit, for labels that don't tell it. */
+export const yuan = (amount: Amount) => (amount || amount === 0 ? `${money(amount)}元` : '')
+
+/** The names of fields that hold yuan. */
+export const isMoney = (field: string) =>
+  /money|wage|_amount|(_cost|_deduction)$|^(income|expend)$/.test(field)
 
 /** Splits an amount that includes tax at `rate` percent. */
 export function splitInvoiceTax(total_money: Amount, rate: Amount) {

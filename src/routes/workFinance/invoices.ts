@@ -3,7 +3,7 @@ import type { InvoiceItem } from '@/platform/answers'
 import { openPage } from '@/platform/pages'
 import type { Amount, Id, Lines, OwnFields, Rows } from '@/records/family'
 import { invoiceTypeLabels, labelOf } from '@/utils/labels'
-import { splitInvoiceTax } from '@/utils/money'
+import { money, splitInvoiceTax } from '@/utils/money'
 
 export type { InvoiceItem }
 
@@ -14,7 +14,11 @@ export const invoiceTitle = (record: {
   invoice_title_name: string
   invoice_money: Amount
 }) =>
-  [labelOf(invoiceTypeLabels, record.invoice_type), record.invoice_title_name, record.invoice_money].join('_')
+  [
+    labelOf(invoiceTypeLabels, record.invoice_type),
+    record.invoice_title_name,
+    money(record.invoice_money),
+  ].join('_')
 
 export const newInvoice = (): InvoiceItem => ({
   invoice_number: '',

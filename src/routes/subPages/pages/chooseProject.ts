@@ -9,7 +9,7 @@ import {
   refundStatusLabels,
   riskGradeOptions,
 } from '@/utils/labels'
-import { difference, yuan } from '@/utils/money'
+import { difference, sum, yuan } from '@/utils/money'
 import type { Route } from '@/utils/pageTable'
 import {
   type ConstructionContract,
@@ -146,10 +146,10 @@ export default definePickers({
       rows: [
         { 项目名称: 'project_name' },
         { 支付方式: 'pay_type_name', 支付状态: 'pay_status' },
-        { '已支付金额(元)': apply => apply.paid_money || '0.00', 还款状态: 'refund_status' },
+        { '已支付金额(元)': apply => sum(apply.paid_money), 还款状态: 'refund_status' },
         {
-          '已还款金额(元)': apply => apply.redund_money || '0.00',
-          '冲抵金额(元)': apply => apply.deduction_money || '0.00',
+          '已还款金额(元)': apply => sum(apply.redund_money),
+          '冲抵金额(元)': apply => sum(apply.deduction_money),
         },
         {
           '剩余待还金额(元)': apply =>

@@ -4,7 +4,7 @@ import type { Amount, Filed, OwnFields } from '@/records/family'
 import { company } from '@/records/texts'
 import { formatDate } from '@/utils/dates'
 import { accountLockLabels, accountTypeLabels, enableStatusLabels, labelOf, optionsOf } from '@/utils/labels'
-import { difference } from '@/utils/money'
+import { difference, sum } from '@/utils/money'
 
 /** What is entered of a change of the status. */
 interface StatusChange {
@@ -57,8 +57,8 @@ export default defineRecord<Account>({
     badge: approvalBadge,
     rows: [
       { 账户类型: 'type', 账户状态: 'status' },
-      { 期初金额: account => account.start_money || '0.00', 期初日期: 'start_time' },
-      { 收入总额: account => account.income || '0.00', 支出总额: account => account.expend || '0.00' },
+      { 期初金额: account => sum(account.start_money), 期初日期: 'start_time' },
+      { 收入总额: account => sum(account.income), 支出总额: account => sum(account.expend) },
       { 当前余额: account => difference(account.income, account.expend) },
       { 所属公司: company },
       { 添加日期: 'createtime' },

@@ -3,6 +3,7 @@ import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Attachment, Filed, Id } from '@/records/family'
 import { company } from '@/records/texts'
 import { optionsOf, outerBusinessStatusLabels } from '@/utils/labels'
+import { yuan } from '@/utils/money'
 import { contractOf } from '../contracts'
 
 export interface OuterBusiness extends Filed {
@@ -75,7 +76,7 @@ export default defineRecord<OuterBusiness>({
   },
 
   card: {
-    title: ({ address, invoice_money }) => `${address}_${invoice_money}元`,
+    title: ({ address, invoice_money }) => `${address}_${yuan(invoice_money)}`,
     badge: approvalBadge,
     rows: [
       { 项目名称: 'project_id' },

@@ -61,7 +61,7 @@ export const processes = {
       rows: [
         { 申请人: 'creator_name', 支付方式: 'pay_type_name' },
         {
-          申请金额: deposit => `${deposit.margin_money ?? ''} 元`,
+          申请金额: deposit => yuan(deposit.margin_money),
           状态: deposit => labelOf(marginPayStatusLabels, deposit.status),
         },
       ],
