@@ -1,5 +1,5 @@
 import { opens, sees } from './access'
-import { progress, submit } from './approval'
+import { checkLimits, progress, submit, takeEffect } from './approval'
 import type { Call } from './call'
 import type { Answer, Data } from './define'
 import type { Kind } from './kinds'
@@ -78,7 +78,7 @@ function save(call: Call, kind: Kind, sent: Data, before?: Data) {
   const record = before ? call.change(before, next) : call.add(kind.marking, next)
   kind.afterSave?.(record, call, before)
   if (approval && String(sent.approve_status) === '1') submit(call, kind, record)
-  if (!approval && !before) kind.approved?.(record, call)
+  if (!approval) (before ? checkLimits : takeEffect)(call, kind, record)
   return { id: record.id }
 }
 

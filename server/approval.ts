@@ -45,8 +45,18 @@ const flowOf = (call: Call, record: Data): Flow => {
   return flow ? JSON.parse(flow) : { steps: [], entries: [] }
 }
 
+/** Other open records may have taken what this one counted on. */
+export function checkLimits(call: Call, kind: Kind, { id }: Data) {
+  call.without({ id }, () => kind.limits?.(call.record(kind.marking, id), call))
+}
+export function takeEffect(call: Call, kind: Kind, record: Data) {
+  checkLimits(call, kind, record)
+  kind.approved?.(record, call)
+}
+
 /** Sends a record on its way through the steps of its type. */
 export function submit(call: Call, kind: Kind, record: Data) {
+  checkLimits(call, kind, record)
   const steps = setUp(call, kind)
   if (steps[0]) steps[0].approve_status = 1
   note(call, kind, record, { steps, entries: flowOf(call, record).entries }, [1, -1, 1])
@@ -98,7 +108,7 @@ function note(call: Call, kind: Kind, record: Data, flow: Flow, [noted, is_over,
   call.database.run('DELETE FROM shares WHERE record = ? AND kind = 0', record.id)
   share(call, record, to, 0)
   tell(call, kind, changed, noted, to)
-  if (status === 99) kind.approved?.(changed, call)
+  if (status === 99) takeEffect(call, kind, changed)
 }
 
 const share = (call: Call, record: Data, users: readonly number[], kind: 0 | 1 | 2) => {

@@ -52,6 +52,7 @@ export class Call {
   /** What goes out to phones once everything is saved. */
   readonly pushes: Push[] = []
   readonly #known = new Map<string, unknown>()
+  #left = 0
 
   constructor(
     readonly database: Database,
@@ -109,14 +110,23 @@ export class Call {
     const records = this.once(marking, () =>
       this.database
         .all<Row>(
-          'SELECT * FROM records WHERE type = ? AND space IN (0, ?) ORDER BY id',
+          'SELECT * FROM records WHERE type = ? AND space IN (0, ?) AND id <> ? ORDER BY id',
           marking,
           this.session.space,
+          this.#left,
         )
         .map(row => view(this, row)),
     )
     const tests = Object.entries(where).map(([field, codes]) => holds(field, codes))
     return tests.length ? records.filter(record => tests.every(passes => passes(record))) : records
+  }
+  /** Does the work as if the record were not among the others of its type. */
+  without(record: Data, work: () => void) {
+    this.#left = record.id
+    this.#known.clear()
+    work()
+    this.#left = 0
+    this.#known.clear()
   }
   /** Any rows as the answer of a list: searched, sorted and paged as the request asks. */
   page(rows: readonly Data[], request = this.body, searched: Partial<Searched> = {}) {

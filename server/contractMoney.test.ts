@@ -22,7 +22,7 @@ test('a certificate is issued once, and written off once after that', async () =
   expect(data).toMatchObject({ status: 2, cancel_man: admin.id, invoice_time: '2026-05-01' })
 })
 
-test('no more invoices are received than the contract leaves open', async () => {
+test('no more invoices are received than the contract leaves open, not even by two that wait together', async () => {
   const contracts = await list('/project/procurement/contract')
   const { id, project_id } = contracts.find(({ contract_name }) => contract_name === '塔吊租赁合同') ?? {}
   const receive = (...totals: string[]) =>
@@ -32,12 +32,23 @@ test('no more invoices are received than the contract leaves open', async () => 
       // What the form adds up is not believed.
       invoice_money: '1.00',
       invoice_item: totals.map(total_money => ({ total_money, tax_money: '0.10' })),
+      approve_status: 1,
     })
+  const tooMuch = { code: 0, msg: '收票金额不能大于未开票金额' }
   // 960000.00 without the 192000.00 that have been received.
-  expect(await receive('700000', '68000.01')).toMatchObject({ code: 0, msg: '收票金额不能大于未开票金额' })
-  const { data } = await receive('700000', '68000')
-  expect((await admin(`/finance/receive_invoice/look/${data.id}`)).data).toMatchObject({
-    invoice_money: '768000.00',
-    invoice_tax_money: '0.20',
-  })
+  expect(await receive('700000', '68000.01')).toMatchObject(tooMuch)
+  const waiting = [await receive('700000', '68000'), await receive('0.01')].map(({ data }) => data.id)
+  const approve = async (who: string, process_id: number) =>
+    (await trial.as(who))('/system/process/approve', {
+      type: 'receive_invoice',
+      process_id,
+      approve_status: 99,
+    })
+  for (const invoice of waiting) await approve('manager', invoice)
+  expect(await approve('director', waiting[0])).toMatchObject({ code: 200 })
+  expect(await approve('director', waiting[1])).toMatchObject(tooMuch)
+
+  const look = async (invoice: number) => (await admin(`/finance/receive_invoice/look/${invoice}`)).data
+  expect(await look(waiting[0])).toMatchObject({ invoice_money: '768000.00', invoice_tax_money: '0.20' })
+  expect(await look(waiting[1])).toMatchObject({ approve_status: 1 })
 })

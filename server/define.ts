@@ -63,6 +63,11 @@ export interface RecordType {
 
   /** Completes the values that are about to be saved, or refuses them. `before` is the record as it was. */
   beforeSave?: (values: Data, call: Call, before: Data | undefined) => void
+  /**
+   * Refuses what exceeds a limit that records share, such as the rest of a contract or the stock. Asked when a record
+   * is submitted and again when it takes effect; `call.all`, and the sums that follow from it, leave it out meanwhile.
+   */
+  limits?: Of<void>
   /** The record is saved; it may be a draft still. */
   afterSave?: (record: Data, call: Call, before: Data | undefined) => void
   /** A record takes effect: it was approved, or added without needing it. */

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { addAccount } from './accounts'
-import { processActions, setUp, submit } from './approval'
+import { processActions, setUp, submit, takeEffect } from './approval'
 import { Call, type Session } from './call'
 import type { Database } from './database'
 import type { Data } from './define'
@@ -113,7 +113,7 @@ function live(database: Database, { kind, seed, record }: Planted) {
   const kept = call.change(record, { ...values, approve_status: approval ? 0 : -99 })
   kind.afterSave?.(kept, call, undefined)
   if (seed.warning) call.inform([record.creator], kept, seed.warning, 1)
-  if (!approval) return kind.approved?.(kept, call)
+  if (!approval) return takeEffect(call, kind, kept)
   if (status === 0) return
 
   submit(call, kind, kept)

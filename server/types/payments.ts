@@ -166,9 +166,11 @@ const payment = defineType({
     if (before) payment.finance_pay_id = before.finance_pay_id
     const application = applicationOf(payment, call) ?? refuse('付款申请不存在或已删除')
     if (application.approve_status !== 99) refuse('审批通过后才能支付')
-    const paid = amount(payment.the_pay_money)
-    if (!paid.gt(0)) refuse('支付金额必须大于0')
-    if (paid.gt(open(application).plus(amount(before?.the_pay_money)))) refuse('支付金额不能大于未支付金额')
+    if (!amount(payment.the_pay_money).gt(0)) refuse('支付金额必须大于0')
+  },
+  limits: (payment, call) => {
+    if (amount(payment.the_pay_money).gt(open(applicationOf(payment, call) ?? {})))
+      refuse('支付金额不能大于未支付金额')
   },
   seeds: projectPays.map(({ title, paid, days }) => ({
     finance_pay_id: title,

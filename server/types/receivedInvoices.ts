@@ -64,11 +64,13 @@ export default defineType({
     invoice_title_name: invoice => invoice.invoice_unit_name,
   },
   beforeSave: (values, call) => {
-    const contract = call.find('procurement_contract', values.contract_id)
+    needSameProject('采购合同', call.find('procurement_contract', values.contract_id), values)
+  },
+  limits: ({ contract_id, invoice_money }, call) => {
+    const contract = call.find('procurement_contract', contract_id)
     if (!contract) return
-    needSameProject('采购合同', contract, values)
     const open = amount(contract.contract_money).minus(amount(contract.open_invoice_money))
-    if (amount(sum(values.invoice_item, 'total_money')).gt(open)) refuse('收票金额不能大于未开票金额')
+    if (amount(invoice_money).gt(open)) refuse('收票金额不能大于未开票金额')
   },
   seeds: [
     {
