@@ -1,6 +1,6 @@
 import { type Component, h } from 'vue'
 import type { AnyFamily, Family, Filed } from './family'
-import { recordTypePages } from './recordTypePages'
+import { pageOfType } from './recordTypePages'
 
 /** What a file of declarations exports: something that knows its pages by their names. */
 export interface Declared {
@@ -23,11 +23,11 @@ const views = {
 
 export function defineRecord<T extends Filed>(declared: Family<T>): RecordFamily {
   const family: AnyFamily = declared
-  const { list = 'index', form = 'form', detail = 'look' } = family.pages ?? {}
+  const { list = 'index', form = 'form', detail = ownDetail(family) } = family.pages ?? {}
   const pages: Record<string, keyof typeof views> = {
     ...(family.card && { [list]: 'list' }),
     ...((family.card || family.form) && { [form]: 'form' }),
-    [detail]: 'detail',
+    ...(detail && { [detail]: 'detail' }),
   }
 
   const open = async (view: keyof typeof views, folder: string) => {
@@ -44,13 +44,15 @@ export function defineRecord<T extends Filed>(declared: Family<T>): RecordFamily
   }
 }
 
-/**
- * The route of a page of a family. The two detail pages that serve all types stand in a folder of their own; a type can
- * still have a page of such a name.
- */
+/** The name of a detail page, unless the type shares the page of others. */
+function ownDetail({ marking }: AnyFamily) {
+  const { path, folder } = pageOfType(marking) ?? {}
+  return folder ? undefined : path?.split('/').at(-1) || 'look'
+}
+
+/** The route of a page of a family. Its records open where those of its type do, unless it has a page for that. */
 export function routeOf({ marking, pages }: AnyFamily, folder: string, page: 'form' | 'detail') {
-  const name = pages?.[page] ?? (page === 'form' ? 'form' : 'look')
-  const own = `${folder}/${name}`
-  const isCommon = name.endsWith('detail') && !(marking && recordTypePages[marking].path === own)
-  return isCommon ? `subPages/pages/detail/${name}` : own
+  if (page === 'form') return `${folder}/${pages?.form ?? 'form'}`
+  const path = !pages?.detail && pageOfType(marking)?.path
+  return path || `${folder}/${pages?.detail ?? 'look'}`
 }

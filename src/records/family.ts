@@ -54,8 +54,8 @@ export type Field<T> = {
   fixed?: true | 'edit'
   /** What the user reads. Default: the name that the server sends beside the id. */
   shows?: Text<T>
-  /** A tap on the shown value opens the record that it names. */
-  opens?: RecordType | ((record: T) => RecordType | undefined)
+  /** A tap on the shown value opens the record of this type that it names. Default: the type that the picker lists. */
+  opens?: RecordType
   /** The colour of the text on a card. */
   color?: (record: T) => string | undefined
 } & (Choose<T> | { from?: never })
@@ -245,7 +245,7 @@ export interface Family<T extends Filed> {
   /** The permission that "/add" and "/edit" extend. */
   right: string
   titles?: Titles
-  /** The names of its pages in the folder. Default: index, form, look. */
+  /** The names of its pages in the folder. Default: index, form, and the detail page that its type has. */
   pages?: { list?: string; form?: string; detail?: string }
   given?: (query: Readonly<Record<string, string>>) => Given<T>
   /** Set on every record that arrives. */

@@ -1,16 +1,16 @@
 import { openPage } from '@/platform/pages'
 import type { Route } from '@/utils/pageTable'
 
-interface RecordTypePage {
+export interface RecordTypePage {
   /** The title that the page gets. */
   name: string
   /** Empty when the type has no page. */
   path: Route | ''
-  /** Where the type is declared, if a page that serves many types shows it. */
+  /** Where the type is declared, if it shares the page with others. */
   folder?: string
 }
 
-/** Types without a page of their own: fields from the server's settings, or held by the client. */
+/** Types that share a page: fields from the server's settings, or held by the client. */
 const examined = (name: string, folder: string) =>
   ({ name, path: 'subPages/pages/detail/examine-detail', folder }) as const
 const listed = (name: string, folder: string) =>
@@ -115,9 +115,12 @@ export const recordTypePages = {
 } as const satisfies Record<string, RecordTypePage>
 
 export type RecordType = keyof typeof recordTypePages
+/** Also for types that only the server knows. */
+export const pageOfType = (marking = ''): RecordTypePage | undefined =>
+  (recordTypePages as Partial<Record<string, RecordTypePage>>)[marking]
 
 /** Opens a record; does nothing without an id, or when its type has no page. */
-export function openRecordDetail(marking: RecordType | undefined, id: number | string | null | undefined) {
-  const page: RecordTypePage | undefined = marking && recordTypePages[marking]
+export function openRecordDetail(marking: string | undefined, id: number | string | null | undefined) {
+  const page = pageOfType(marking)
   if (id && id !== '0' && page?.path) openPage(page.path, { id, marking, title: page.name })
 }

@@ -1,57 +1,72 @@
 import { expect, test } from 'vitest'
-import type { Declared, RecordFamily } from '@/records/defineRecord'
-import type { AnyRecord, Rows } from '@/records/family'
-import { recordTypePages } from '@/records/recordTypePages'
+import { type Declared, type RecordFamily, routeOf } from '@/records/defineRecord'
+import type { AnyFamily, AnyRecord, Rows } from '@/records/family'
+import { type RecordTypePage, recordTypePages } from '@/records/recordTypePages'
 import { nameKey } from '@/records/texts'
 import { pageTable } from '@/utils/pageTable'
 import { startTrial } from '../../server/trial'
 
-/* One look at everything that is declared: its pages have routes, and its cards show what the server sends. */
+/* One look at everything that is declared: all that it leads to is there, and its cards show what the server sends. */
 
 const trial = await startTrial()
 const admin = await trial.as('admin')
 
 const files = import.meta.glob<Record<string, Declared>>('./*/pages/**/*.ts', { eager: true })
 const declared = Object.entries(files).flatMap(([file, exported]) =>
-  Object.entries(exported)
-    .filter(([, entry]) => typeof entry?.page === 'function')
-    .map(([name, entry]) => ({ folder: file.slice(2, -3), name, entry })),
+  Object.values(exported)
+    .filter(entry => typeof entry?.page === 'function')
+    .map(entry => ({ folder: file.slice(2, -3), entry })),
 )
 const families = declared.flatMap(({ folder, entry }) =>
-  'family' in entry ? { folder, ...(entry as RecordFamily).family } : [],
+  'family' in entry ? [{ folder, ...(entry as RecordFamily).family }] : [],
 )
 
-/** The usual names are offered by every type; not each of them has a route. */
-const usual = /\/(index|form|look)$/
+const written = Object.keys(import.meta.glob('./**/[a-z]*.vue')).map(file => file.slice(2, -4))
+const offered = declared.flatMap(({ folder, entry }) => entry.names.map(name => `${folder}/${name}`))
+const pages = new Set([...written, ...offered].filter(route => route in pageTable))
+const types: [string, RecordTypePage][] = Object.entries(recordTypePages)
+
+const folderOf = (route: string) => route.replace(/\/[^/]*$/, '')
+const begun = new Set([...pages].map(folderOf))
+/** A page that is missing where others are. Folders without any are still to come. */
+const isMissing = (route: string) =>
+  !pages.has(route) && !route.startsWith('subPages/pages/detail/') && begun.has(folderOf(route))
 
 test('pages with a name of their own are pages of the app', () => {
-  const routes = declared.flatMap(({ folder, entry }) =>
-    entry.names.map(page =>
-      page.endsWith('detail') ? `subPages/pages/detail/${page}` : `${folder}/${page}`,
-    ),
-  )
-  expect(routes.filter(route => !(route in pageTable) && !usual.test(route))).toEqual([])
+  // The usual names are offered by every type; not each of them has a route.
+  const usual = /\/(index|form|look)$/
+  expect(offered.filter(route => !(route in pageTable) && !usual.test(route))).toEqual([])
 })
 
-test('every declaration has a page of the app', () => {
-  const isReached = ({ folder, entry }: (typeof declared)[number]) =>
-    entry.names.some(page => page.endsWith('detail') || `${folder}/${page}` in pageTable)
-  expect(declared.filter(entry => !isReached(entry))).toEqual([])
+test('no page is declared twice', () => {
+  const twice = offered.filter((route, place) => offered.indexOf(route) !== place)
+  expect(twice.filter(route => pages.has(route) && !written.includes(route))).toEqual([])
 })
 
-test('every type without a page of its own is declared where the table says', () => {
-  const places = new Set(families.map(({ folder, marking }) => `${marking} ${folder}`))
-  const missing = Object.entries(recordTypePages).flatMap(([marking, page]) =>
-    'folder' in page && files[`./${page.folder}.ts`] && !places.has(`${marking} ${page.folder}`)
-      ? marking
-      : [],
+test('record types open a page, and those without one of their own are declared where the table says', () => {
+  const lost = types.filter(([marking, { path, folder }]) =>
+    folder
+      ? begun.has(folder) && !families.some(family => family.marking === marking && family.folder === folder)
+      : isMissing(path),
   )
-  expect(missing).toEqual([])
+  expect(lost).toEqual([])
+})
+
+test.each(families)('$name leads to pages that are there', family => {
+  const { folder, card, list = {}, detail = {}, pages: names = {} } = family
+  const isListed = card && pages.has(`${folder}/${names.list ?? 'index'}`)
+  const actions = [...(list.actions ?? []), ...(detail.buttons ?? [])]
+  const routes = [
+    ...(isListed ? [routeOf(family, folder, 'detail')] : []),
+    ...(isListed && !list.readOnly ? [routeOf(family, folder, 'form')] : []),
+    ...actions.flatMap(action => ('opens' in action ? action.opens : [])),
+  ]
+  expect(routes.filter(isMissing)).toEqual([])
 })
 
 test.each(families.filter(({ card }) => card))(
   'cards of $name show what the server sends',
-  async ({ api, card, computed = {}, list }) => {
+  async ({ api, card, computed = {}, list }: AnyFamily) => {
     const answer = await admin(`${api}/list`, {
       page: 1,
       page_size: 10,

@@ -2,7 +2,7 @@ import { type Component, h } from 'vue'
 import PageProblem from '@/components/PageProblem.vue'
 import type { Query } from '@/platform/pages'
 import type { Declared } from '@/records/defineRecord'
-import { recordTypePages } from '@/records/recordTypePages'
+import { pageOfType } from '@/records/recordTypePages'
 
 type Load<T> = () => Promise<T>
 type Page = { default: Component }
@@ -34,8 +34,7 @@ export async function findPage(route: string, { marking }: Query): Promise<Compo
 
 /** The pages that show records of many types draw them from the declaration of each. */
 async function findDetail(marking = '') {
-  const types: Partial<Record<string, { path: string; folder?: string }>> = recordTypePages
-  const { path = '', folder = path.replace(/\/[^/]*$/, '') } = types[marking] ?? {}
+  const { path = '', folder = path.replace(/\/[^/]*$/, '') } = pageOfType(marking) ?? {}
   const family = (await declared(folder)).find(entry => entry.marking === marking)
   return family?.detail?.(folder) ?? (() => h(PageProblem, { text: '获取详情失败' }))
 }

@@ -40,7 +40,7 @@ export const defineInspection = (kind: 'quality' | 'safety', name: string) =>
     titles: { list: name },
 
     fields: {
-      project_id: { from: 'project', opens: 'project_list' },
+      project_id: { from: 'project' },
       inspect_type: { options: inspectTypeOptions },
       inspect_status: { options: optionsOf(inspectStatusLabels) },
     },

@@ -54,7 +54,7 @@ export const defineRectification = (kind: Kind, name: string) =>
     computed: { kind: () => kind },
 
     fields: {
-      project_id: { from: 'project', opens: 'project_list' },
+      project_id: { from: 'project' },
       rectify_time: { value: () => formatDate(Date.now()) },
       rectify_man: { self: true },
       rectify_status: { options: rectifyStatusOptions },

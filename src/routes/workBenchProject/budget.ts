@@ -8,7 +8,6 @@ export const defineBudget = (kind: 'income' | 'direct' | 'indirect', name: strin
     name,
     api: `/project/budget/${kind}`,
     right: `projectManagement/budget/${kind}`,
-    pages: { detail: 'examine-detail' },
 
     detail: { applicant: false },
   })

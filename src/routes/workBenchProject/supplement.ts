@@ -21,7 +21,7 @@ interface Wording {
   api: string
   right: string
   titles: { list: string; form: string; approval: string }
-  pages: { list: string; form: string; detail: string }
+  pages: { list: string; form: string }
   /** The contract that is supplemented. */
   contract: 'construction_contract' | 'procurement_contract'
   /** What the fields of the type begin with. */

@@ -36,7 +36,6 @@ const isOfProject = ({ margin_type }: Margin) => Number(margin_type) === 2
 
 export const marginProject: Field<Margin> = {
   from: margin => (isOfProject(margin) ? 'project' : 'tender_project'),
-  opens: margin => (isOfProject(margin) ? 'project_list' : 'tender_project'),
 }
 
 const movement =

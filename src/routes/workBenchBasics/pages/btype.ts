@@ -37,7 +37,6 @@ export default defineRecord<Partner>({
   name: '往来单位',
   api: '/basics/btype',
   right: 'basicInformation/relationalCompany/list1',
-  pages: { detail: 'detail' },
 
   /** Each type has a list of its own. A partner that is edited knows its type itself. */
   given({ type }) {

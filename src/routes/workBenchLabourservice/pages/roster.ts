@@ -13,6 +13,7 @@ interface Worker extends Filed {
   type_id: Id
   worer_nature: number
   team_id: Id
+  team_name: string
   bank_name: string
   bank_number: string
   remark: string
@@ -42,7 +43,7 @@ export default defineRecord<Worker>({
     rows: [
       { 用工性质: 'worer_nature' },
       { 身份证号: 'id_number' },
-      { 所属班组: 'team_id', 工种: 'type_id' },
+      { 所属班组: 'team_name', 工种: 'type_id' },
       { 登记日期: 'createtime', 登记人: 'creator_name' },
       { 所属公司: 'firm_name' },
     ],

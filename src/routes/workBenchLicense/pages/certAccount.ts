@@ -24,7 +24,6 @@ export default defineRecord<Account>({
   name: '证书账号',
   api: '/licensecert/cert_account',
   right: 'personnelCertificate/certificateAccountManagement',
-  pages: { detail: 'detail' },
 
   detail: {
     applicant: false,

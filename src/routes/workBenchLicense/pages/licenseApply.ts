@@ -15,7 +15,6 @@ export default defineRecord<Application>({
   name: '用证',
   api: '/licensecert/apply',
   right: 'personnelCertificate/certificateManagement',
-  pages: { detail: 'examine-detail' },
 
   fields: { type: { options: optionsOf({ 1: '报建用证', 2: '投标转报建用证' }, String) } },
 

@@ -13,7 +13,6 @@ export default defineRecord<License>({
   name: '证照',
   api: '/licensecert/license',
   right: 'enterpriseLicense/licenseList',
-  pages: { detail: 'examine-detail' },
 
   fields: {
     type_id: { from: 'license_type' },

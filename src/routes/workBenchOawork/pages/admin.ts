@@ -70,7 +70,6 @@ export default defineRecord<Person>({
   name: '人员档案',
   api: '/admin/user',
   right: '',
-  pages: { detail: 'detail' },
 
   detail: {
     applicant: false,

@@ -36,7 +36,6 @@ export default defineRecord<LabourContract>({
   name: '员工合同',
   api: '/admin/sign',
   right: 'personnel/Staff/sign',
-  pages: { detail: 'detail' },
 
   detail: {
     applicant: false,

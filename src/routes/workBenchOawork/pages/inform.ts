@@ -19,7 +19,6 @@ export default defineRecord<Notice>({
   name: '通知公告',
   api: '/oawork/inform',
   right: 'personnel/inform',
-  pages: { detail: 'detail' },
 
   fields: {
     notice_type: { options: optionsOf(noticeTargetLabels), clears: ['notice_object'] },

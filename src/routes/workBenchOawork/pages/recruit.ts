@@ -12,7 +12,6 @@ export default defineRecord<Recruitment>({
   name: '人才招聘',
   api: '/oawork/recruit',
   right: 'personnel/talents',
-  pages: { detail: 'examine-detail' },
 
   fields: {
     need_type: { options: recruitNeedTypeOptions },

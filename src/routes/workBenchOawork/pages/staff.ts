@@ -49,7 +49,7 @@ export const leave = defineRecord<Leave>({
   name: '请假',
   api: '/oawork/staff_leave',
   right,
-  pages: { form: 'leave-form', detail: 'examine-detail' },
+  pages: { form: 'leave-form' },
 
   fields: { leave_type: { shows: typeOf } },
 
@@ -67,7 +67,7 @@ export const leaveEnd = defineRecord<LeaveEnd>({
   name: '销假',
   api: '/oawork/erase_leave',
   right,
-  pages: { form: 'erase-form', detail: 'examine-detail' },
+  pages: { form: 'erase-form' },
 
   fields: {
     source_bills_id: {
@@ -98,7 +98,7 @@ export const trip = defineRecord<Absence>({
   name: '出差',
   api: '/oawork/evection',
   right,
-  pages: { form: 'evection-form', detail: 'examine-detail' },
+  pages: { form: 'evection-form' },
 
   card: { title: trip => titled(trip.creator_name, `${trip.duration}天`), badge, rows: rows() },
   list,
@@ -110,7 +110,7 @@ export const overtime = defineRecord<Absence>({
   name: '加班',
   api: '/oawork/overtime',
   right,
-  pages: { form: 'overtime-form', detail: 'examine-detail' },
+  pages: { form: 'overtime-form' },
 
   card: {
     title: work => titled(work.creator_name, work.department_name, `${work.duration}小时`),

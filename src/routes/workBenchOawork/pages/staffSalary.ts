@@ -34,7 +34,6 @@ export default defineRecord<SalarySheet>({
   name: '工资表登记',
   api: '/oawork/staff_salary',
   right: 'personnel/payroll',
-  pages: { detail: 'examine-detail' },
 
   fields: {
     need_confirm: { options: optionsOf(yesNoLabels) },

@@ -11,7 +11,7 @@ export default defineRecord<Plan>({
   titles: { list: '进度计划', form: ['进度计划新增', '总进度计划编辑'], detail: '进度计划详情' },
 
   fields: {
-    project_id: { from: 'project', query: () => ({ projess_plan: 0 }), opens: 'project_list' },
+    project_id: { from: 'project', query: () => ({ projess_plan: 0 }) },
     project_status: {
       options: projectStatusOptions,
       color: ({ project_status }) =>
@@ -60,7 +60,7 @@ export const task = defineRecord<Task>({
   api: '/project/progress/son',
   right: 'progress/progressMan/progressPlan/progressTotal',
   titles: { approval: '总进度计划' },
-  pages: { form: 'detail-form', detail: 'detail-look' },
+  pages: { form: 'detail-form' },
   given: ({ id, progress_id, pid, p_name, project_name }) => ({
     body: { progress_id },
     ...(!id && { values: { pid: pid || 0, pid_name: p_name, project_name } }),

@@ -10,6 +10,7 @@ export const contract = defineRecord<ConstructionContract>({
   api,
   right: 'contract/construction',
   titles: { detail: '施工合同查看' },
+  pages: { detail: 'look' },
 
   fields: constructionFields,
   card: contractCard({ 合同类型: 'contract_type' }),
@@ -31,7 +32,7 @@ export const supplement = defineSupplement({
   api: '/project/construction/contract/replenish',
   right: 'contract/construction/replenish',
   titles: { list: '协议补充合同列表', form: '协议补充', approval: '施工合同' },
-  pages: { list: 'replenish', form: 'replenish-form', detail: 'detail' },
+  pages: { list: 'replenish', form: 'replenish-form' },
   contract: 'construction_contract',
   prefix: 'replenish',
   labels: {

@@ -9,6 +9,7 @@ export const contract = defineRecord<ProcurementContract>({
   name: '采购合同',
   api,
   right: 'contract/procurement',
+  pages: { detail: 'look' },
 
   fields: procurementFields,
   card: contractCard({ 合同属性: 'contract_nature' }),
@@ -31,7 +32,7 @@ export const alteration = defineSupplement({
   api: '/project/procurement/contract/alter',
   right: 'contract/procurement/alter',
   titles: { list: '合同变更列表', form: '变更合同', approval: '采购合同' },
-  pages: { list: 'alter', form: 'alter-form', detail: 'detail' },
+  pages: { list: 'alter', form: 'alter-form' },
   contract: 'procurement_contract',
   prefix: 'alter',
   labels: {

@@ -17,6 +17,7 @@ export interface Project extends Filed {
   project_type: Id
   property: Id
   owner_unit: Id
+  owner_unit_name: string
   joint_unit: Id
   bidding_type: Id
   risk_grade: Id
@@ -33,7 +34,6 @@ export default defineRecord<Project>({
   name: '项目',
   api: '/project/project',
   right: 'projectManagement/projectList',
-  pages: { detail: 'examine-detail' },
 
   given: ({ property }) => ({ values: { property: property || undefined } }),
 
@@ -59,7 +59,7 @@ export default defineRecord<Project>({
     rows: [
       { 项目编号: 'project_number', 项目状态: 'project_status' },
       { 工程造价: project => yuan(project.project_money), 项目经理: 'manager_name' },
-      { 建设单位: 'owner_unit' },
+      { 建设单位: 'owner_unit_name' },
       { 业务负责人: 'principal', 添加人: 'creator_name' },
       { 添加日期: 'createtime' },
     ],

@@ -20,7 +20,6 @@ export default defineRecord<Protocol>({
   name: '内包协议',
   api: '/project/insourcing/protocol',
   right: 'contract/insourcing',
-  pages: { detail: 'examine-detail' },
 
   fields: {
     protocol_type: { options: protocolTypeOptions },

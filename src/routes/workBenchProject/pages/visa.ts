@@ -11,7 +11,6 @@ export default defineRecord<Visa>({
   name: '签证变更',
   api: '/project/visa',
   right: 'projectManagement/visaList',
-  pages: { detail: 'examine-detail' },
 
   fields: { visa_type: { options: visaTypeOptions } },
 })

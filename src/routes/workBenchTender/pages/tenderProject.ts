@@ -13,6 +13,7 @@ export interface TenderProject extends Filed {
   bid_open_type: Id
   property: Id
   owner_unit: Id
+  owner_unit_name: string
   joint_unit: Id
   location: string
   principal: Id
@@ -62,7 +63,7 @@ export default defineRecord<TenderProject>({
     rows: [
       { 业务负责人: 'principal', 项目经理: 'manager_name' },
       { 工程造价: 'contract_money', 标书员: 'bid_clerk' },
-      { 建设单位: 'owner_unit' },
+      { 建设单位: 'owner_unit_name' },
       { 登记人: 'creator_name', 登记时间: 'createtime' },
     ],
   },

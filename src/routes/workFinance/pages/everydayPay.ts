@@ -29,7 +29,7 @@ export default defineRecord<EverydayPay>({
   computed: { money: pay => difference(pay.pay_money, pay.paid_money) },
 
   fields: {
-    payer_unit: { from: 'payer', opens: 'basicInfo_relationalCompany_list1' },
+    payer_unit: { from: 'payer' },
     funds_type: { from: 'other_exp_subject' },
     pay_type: { from: 'pay_type' },
     pay_status: { options: optionsOf(payCompletionLabels) },

@@ -67,9 +67,8 @@ export default defineRecord<OpenInvoice>({
         const { contract_name, contract_money, open_invoice_money } = contract
         return { contract_id: contract.id, contract_name, contract_money, open_invoice_money }
       },
-      opens: 'project_list',
     },
-    contract_id: { from: 'construction_contract', fixed: true, opens: 'construction_contract' },
+    contract_id: { from: 'construction_contract', fixed: true },
     invoice_type: { options: optionsOf(invoiceTypeLabels, String) },
     invoice_title: {
       from: 'payer',
@@ -80,7 +79,6 @@ export default defineRecord<OpenInvoice>({
         address: 'address',
         phone: 'phone',
       },
-      opens: 'basicInfo_relationalCompany_list1',
     },
     status: { options: optionsOf(invoiceOpenStatusLabels) },
   },

@@ -44,7 +44,6 @@ export default defineRecord<OuterBusiness>({
   fields: {
     project_id: {
       from: 'project',
-      opens: 'project_list',
       async fills({ id, outer_money, principal, principal_name }) {
         const amass_money = outer_money || 0
         const contract = await contractOf(id)
@@ -68,7 +67,6 @@ export default defineRecord<OuterBusiness>({
       needs: { project_id: '请先选择项目' },
       clears: ['contract_money', 'contract_unit'],
       fills: { contract_money: 'contract_money', contract_unit: 'partya_unit' },
-      opens: 'construction_contract',
     },
     contract_unit: { from: 'owner' },
     invoice_type: { options: optionsOf({ 1: '电子版', 2: '纸质版' }) },

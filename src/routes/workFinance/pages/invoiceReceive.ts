@@ -48,7 +48,6 @@ export default defineRecord<ReceivedInvoice>({
     project_id: {
       from: 'project',
       clears: ['contract_id', 'invoice_unit', 'contract_money', 'open_invoice_money'],
-      opens: 'project_list',
     },
     contract_id: {
       from: 'procurement_contract',
@@ -59,9 +58,8 @@ export default defineRecord<ReceivedInvoice>({
         contract_money: 'contract_money',
         open_invoice_money: 'open_invoice_money',
       },
-      opens: 'procurement_contract',
     },
-    invoice_unit: { from: 'supplier', opens: 'basicInfo_relationalCompany_list1' },
+    invoice_unit: { from: 'supplier' },
     invoice_type: { options: optionsOf(invoiceTypeLabels, String) },
     contract_money: { value: 0 },
     open_invoice_money: { value: 0 },

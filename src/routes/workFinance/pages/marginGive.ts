@@ -10,6 +10,6 @@ export default defineMargin({
   kinds: marginTypeLabels,
   fields: {
     funds_type: { from: 'margin_type' },
-    join_margin: { from: 'margin_receive', opens: 'margin_receive' },
+    join_margin: { from: 'margin_receive' },
   },
 })

@@ -51,7 +51,6 @@ export default defineRecord<ProjectPay>({
     project_id: {
       from: 'project',
       fills: { contract_id: () => '', contract_money: nothing, paid_money: nothing, money: nothing },
-      opens: 'project_list',
     },
     contract_id: {
       from: 'procurement_contract',
@@ -62,12 +61,11 @@ export default defineRecord<ProjectPay>({
         paid_money: 'payment_amount',
         money: contract => difference(contract.contract_money_alter, contract.payment_amount),
       },
-      opens: 'procurement_contract',
     },
     contract_money: { value: 0 },
     paid_money: { value: 0 },
     money: { value: 0 },
-    payer_unit: { from: 'payer', opens: 'basicInfo_relationalCompany_list1' },
+    payer_unit: { from: 'payer' },
     source_bills_type: { options: sourceBillsTypeOptions, clears: ['source_bills_id', 'supplier'] },
     source_bills_id: {
       from: billOf,
@@ -75,7 +73,6 @@ export default defineRecord<ProjectPay>({
       query: ({ project_id }) => ({ project_id }),
       fills: { supplier: 'supplier' },
       clears: ['supplier'],
-      opens: billOf,
     },
     funds_type: { from: 'funds_type' },
     pay_type: { from: 'pay_type' },

@@ -27,15 +27,14 @@ export default defineRecord<ProjectReceipt>({
   given: ofContract,
 
   fields: {
-    project_id: { from: 'project', fills: { contract_id: () => '' }, opens: 'project_list' },
+    project_id: { from: 'project', fills: { contract_id: () => '' } },
     contract_id: {
       from: 'construction_contract',
       query: ({ project_id }) => ({ project: project_id }),
       fills: { project_id: 'project_id', payer_unit: 'partya_unit' },
-      opens: 'construction_contract',
     },
     is_contract: { options: optionsOf({ 1: '否', 2: '是' }) },
-    payer_unit: { from: 'payer', opens: 'basicInfo_relationalCompany_list1' },
+    payer_unit: { from: 'payer' },
     funds_type: { from: 'pro_inc_subject' },
     pay_type: { from: 'pay_type' },
     firm_account: { from: 'account' },

@@ -25,7 +25,7 @@ export default defineRecord<Requisition>({
   titles: { list: '需用申请' },
 
   fields: {
-    project_id: { from: 'project', opens: 'project_list' },
+    project_id: { from: 'project' },
     buy_status: { options: optionsOf(['未完成采购', '已完成采购']) },
   },
 

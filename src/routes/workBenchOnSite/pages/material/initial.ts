@@ -23,7 +23,7 @@ export default defineRecord<Opening>({
   right: 'sceneMan/material/initial',
   titles: { list: '库存期初', form: '期初', detail: '期初详情' },
 
-  fields: { project_id: { from: 'project', opens: 'project_list' } },
+  fields: { project_id: { from: 'project' } },
 
   card: {
     title: 'initial_theme',

@@ -40,7 +40,7 @@ export default defineRecord<Plan>({
   right: 'sceneMan/material/plan',
 
   fields: {
-    project_id: { from: 'project', query: () => ({ is_material_plan: '0' }), opens: 'project_list' },
+    project_id: { from: 'project', query: () => ({ is_material_plan: '0' }) },
   },
 
   card: {
