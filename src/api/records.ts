@@ -6,11 +6,32 @@ export interface ListPage<T> {
   total: number
 }
 
+/** Where the calls of a record type differ from the usual: their names below the base path. */
+export interface CallNames {
+  list?: string
+  look?: string
+  add?: string
+  edit?: string
+  del?: string
+  /** How a delete names the record: `{ ids: { ids: ID } }`, or a GET that ends with the id. Default: `{ ids: ID }`. */
+  deletes?: 'nested' | 'path'
+}
+
 /** The five calls that every record type has under its base path. */
-export const recordApi = <T extends object>(base: string) => ({
-  list: (body: object) => requestApi<ListPage<T>>({ url: `${base}/list`, method: 'POST', data: body }),
-  look: (id: Id) => requestApi<T>({ url: `${base}/look/${encodeURIComponent(id)}`, method: 'GET' }),
-  add: (record: object) => requestApi({ url: `${base}/add`, method: 'POST', data: record }),
-  edit: (record: object) => requestApi({ url: `${base}/edit`, method: 'POST', data: record }),
-  remove: (ids: Id) => requestApi({ url: `${base}/del`, method: 'POST', data: { ids } }),
-})
+export function recordApi<T extends object>(
+  base: string,
+  { list = 'list', look = 'look', add = 'add', edit = 'edit', del = 'del', deletes }: CallNames = {},
+) {
+  const get = <T>(name: string, id: Id) =>
+    requestApi<T>({ url: `${base}/${name}/${encodeURIComponent(id)}`, method: 'GET' })
+  const post = <T>(name: string, data: object) =>
+    requestApi<T>({ url: `${base}/${name}`, method: 'POST', data })
+  return {
+    list: (body: object) => post<ListPage<T>>(list, body),
+    look: (id: Id) => get<T>(look, id),
+    add: (record: object) => post(add, record),
+    edit: (record: object) => post(edit, record),
+    remove: (ids: Id) =>
+      deletes === 'path' ? get(del, ids) : post(del, { ids: deletes === 'nested' ? { ids } : ids }),
+  }
+}

@@ -17,7 +17,7 @@ const receipts = defineEntries<Receivable>({
   receive: {
     title: '确认到账',
     url: '/receivable/receive',
-    api: '/receivable',
+    starts: { api: '/receivable' },
     fields: {
       receipt_time: { title: '到账日期' },
       receipt_type: { title: '转为', value: receivable => receivable.receipt_type || 1 },

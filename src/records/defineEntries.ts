@@ -1,13 +1,15 @@
 import { h } from 'vue'
 import type { ByQuery } from './definePicker'
 import type { Declared } from './defineRecord'
-import type { AnyRecord, Entry } from './family'
+import type { AnyRecord, Entry, Key, Line, Lines, Start } from './family'
 
 /** An entry on a page of its own, about the record that the query names by its `id`. */
 export interface PageEntry<T> extends Entry<T> {
   title: string
-  /** The path of the record's calls. The fields start with what it holds. Default: it isn't asked for. */
-  api?: string
+  /** The fields and lines start with what the record holds. Default: it isn't asked for. */
+  starts?: Start<T>
+  /** Lines that are entered with the fields, and sent under these names. */
+  lines?: { readonly [F in Key<T>]?: Lines<T, Line<T[F]>> }
   /** How many pages a save goes back. Default: 1. */
   back?: number
 }

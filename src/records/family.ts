@@ -1,4 +1,5 @@
 import type { Component } from 'vue'
+import type { CallNames } from '@/api/records'
 import type { Pickers } from '@/forms/pickers'
 import type { Attachment, Choice, FormFieldSetting, Id } from '@/forms/types'
 import type { QueryInput } from '@/platform/pages'
@@ -141,11 +142,13 @@ export type Action<T> = {
 /** A few fields about a record, sent to an endpoint of their own. Without fields it is a question. */
 export interface Entry<T> {
   url: string
+  /** GET: the record's id ends the path, and nothing else is sent. */
+  method?: 'GET'
   /** Default: the text of the action. */
   title?: string
   fields?: OwnFields<T>
-  /** What is sent beside the fields. Default: the record's `id`. */
-  body?: (record: T) => object
+  /** What is sent. Default: the record's `id` with what was entered. */
+  sends?: (record: T, entered: AnyRecord) => object
   /** Default: 操作成功！ */
   done?: string
 }
@@ -199,12 +202,16 @@ export interface Table<L> {
 
 /** Lines that belong to a record and are edited with it. */
 export interface Lines<T, L> extends Table<L> {
-  add: readonly Adder<T, L>[]
-  /** Picked lines are appended, and those with a known key skipped. Default: they take the place of all lines. */
+  /** Where lines come from. Default: they are those that the record has, and stay. */
+  add?: readonly Adder<T, L>[]
+  /** Each row has a button that removes it, beside that of the editor. */
+  removes?: true
+  /** Names what was picked: the same again is skipped. Default: it gets a further line. */
   key?: Key<L>
   /** The editor works on the line itself. Default: on a copy, which 确认 writes back. */
   live?: true
-  editor: {
+  /** Default: the lines are only shown. */
+  editor?: {
     /** Default: the title of what a tap on a row shows. */
     title?: string
     /** Read-only rows below the first field, which the user can unfold. */
@@ -228,9 +235,25 @@ type Adder<T, L> = { text: string; when?: (values: T) => boolean } & (
       /** The line is edited at once, and added by 确认. Default: it is added as it is, to be tapped later. */
       opens?: true
     }
-  | { [P in Picker]: Call<T, P, Pickers[P]['query']> & { row: (picked: Pickers[P]['record']) => L } }[Picker]
+  | {
+      [P in Picker]: Call<T, P, Pickers[P]['query']> & {
+        /** One line for each that was picked, or several. */
+        row: (picked: Pickers[P]['record']) => L | readonly L[]
+      }
+    }[Picker]
 )
-type Line<Rows> = Rows extends readonly (infer L)[] ? L : never
+export type Line<Rows> = Rows extends readonly (infer L)[] ? L : never
+
+/** A new record starts with what another one holds. */
+export interface Start<T> {
+  /** The path of the other's calls. */
+  api: string
+  /** The key of the page's query that names it. Default: `id`, on a page that edits nothing. */
+  by?: string
+  /** What the fields and lines start with, and the names shown for them. Default: what the other calls the same. */
+  // biome-ignore lint/suspicious/noExplicitAny: a declaration says what the path gives
+  values?: (other: any) => { readonly [F in Key<T>]?: unknown }
+}
 
 /**
  * A record type with its list, form and detail page. Only what differs from the usual is said; titles follow from
@@ -242,6 +265,8 @@ export interface Family<T extends Filed> {
   name: string
   /** The path of its calls. */
   api: string
+  /** Those that aren't called list, look, add, edit and del. */
+  calls?: CallNames
   /** The permission that "/add" and "/edit" extend. */
   right: string
   titles?: Titles
@@ -279,6 +304,7 @@ export interface Family<T extends Filed> {
   form?: {
     /** Default: the server's settings. */
     fields?: PageFields<T>
+    starts?: Start<T>
     inserts?: Inserts<T>
     /** Set whenever what it depends on changes. */
     computed?: { readonly [F in Key<T>]?: (values: T) => unknown }
@@ -329,15 +355,15 @@ export type AnyOwnField = AnyField & Pick<OwnField<AnyRecord>, 'title' | 'requir
 export type AnyFields = Named<AnyField>
 export type AnyOwnFields = Named<AnyOwnField>
 export interface AnyLines extends Omit<Lines<AnyRecord, AnyRecord>, 'add' | 'editor'> {
-  add: readonly AnySource[]
-  editor: Omit<Lines<AnyRecord, AnyRecord>['editor'], 'fields'> & { fields: AnyOwnFields }
+  add?: readonly AnySource[]
+  editor?: Omit<NonNullable<Lines<AnyRecord, AnyRecord>['editor']>, 'fields'> & { fields: AnyOwnFields }
 }
 /** Where lines come from: a picker, or an empty line to fill in. */
 export interface AnySource extends Pick<AnyField, 'query' | 'needs'> {
   text: string
   when?: (values: AnyRecord) => boolean
   from?: Picker
-  row: (picked?: AnyRecord) => AnyRecord
+  row: (picked?: AnyRecord) => AnyRecord | readonly AnyRecord[]
   opens?: true
 }
 type Named<V> = { readonly [name: string]: V | undefined }

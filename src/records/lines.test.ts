@@ -42,7 +42,7 @@ test('a total follows every change of the lines', async () => {
 })
 
 test.each([
-  ['take the place of all lines', undefined, ['7 new', '9 new']],
+  ['are added', undefined, ['7 old', '8 old', '7 new', '9 new']],
   ['are added, unless their key is known', 'material_id', ['7 old', '8 old', '9 new']],
 ])('picked lines %s', (_, key, expected) => {
   const lines = [7, 8].map(material_id => ({ material_id, text: `${material_id} old` }))

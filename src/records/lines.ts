@@ -3,9 +3,9 @@ import type { Values } from '@/forms/types'
 import { sum } from '@/utils/money'
 import type { AnyLines, AnyRecord } from './family'
 
-/** Picked lines take the place of all others. With a key they are added, and those whose key is known skipped. */
+/** What was typed into the lines survives choosing more. */
 export function withPicked({ key }: Pick<AnyLines, 'key'>, lines: AnyRecord[], picked: AnyRecord[]) {
-  if (!key) return picked
+  if (!key) return [...lines, ...picked]
   const known = new Set(lines.map(line => String(line[key])))
   return [...lines, ...picked.filter(line => !known.has(String(line[key])))]
 }

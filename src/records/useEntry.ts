@@ -7,15 +7,21 @@ import { ownFields } from './fields'
 import { readRecord, startFields, withNames } from './values'
 
 /** Sends an entry about a record, with what the user has put into its fields. */
-export const send = ({ url, body }: Entry<AnyRecord>, record: AnyRecord, values: object = {}) =>
-  requestApi({ url, method: 'POST', data: { ...(body ? body(record) : { id: record.id }), ...values } })
+export const send = ({ url, method, sends }: Entry<AnyRecord>, record: AnyRecord, entered: object = {}) =>
+  method
+    ? requestApi({ url: `${url}/${record.id}`, method })
+    : requestApi({
+        url,
+        method: 'POST',
+        data: sends ? sends(record, entered) : { id: record.id, ...entered },
+      })
 
-/** The fields of an entry. They can start with what the record holds. Its form is called "form". */
-export function useEntry(entry: Entry<AnyRecord>, record: AnyRecord, filled = false) {
+/** The fields of an entry. They can start with what a record holds. Its form is called "form". */
+export function useEntry(entry: Entry<AnyRecord>, record: AnyRecord, start: AnyRecord = {}) {
   const declared = entry.fields ?? {}
   const fields = ref(ownFields(declared))
   const values: Values = reactive(Object.fromEntries(fields.value.map(({ name, value }) => [name, value])))
-  if (filled) readRecord(fields.value, values, record)
+  readRecord(fields.value, values, start)
   startFields(fields.value, values, declared, record)
   const capAmounts = connectFields(fields.value, values, declared)
 

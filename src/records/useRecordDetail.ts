@@ -15,7 +15,7 @@ export function useRecordDetail(family: AnyFamily) {
   async function fetch() {
     const [fields, { data }] = await Promise.all([
       loadFields(family.marking, family.detail?.fields ?? family.form?.fields),
-      recordApi<AnyRecord>(family.api).look(id),
+      recordApi<AnyRecord>(family.api, family.calls).look(id),
     ])
     return { fields, record: arrived(family, data) }
   }

@@ -10,37 +10,41 @@ import { connectFields } from './connectFields'
 import type { AnyFamily, AnyLines, AnyRecord } from './family'
 import { declaredFields, insertedField, insertRows, loadFields } from './fields'
 import { followLines } from './lines'
+import { startWith } from './start'
 import { useFetched } from './useFetched'
 import { fillFields, readRecord, startFields } from './values'
 
 /** Adds a record of a family, or edits the one that the query names. */
 export function useRecordForm(family: AnyFamily) {
   const { query } = usePage()
-  const { id = '' } = query
   const given = family.given?.(query) ?? {}
-  const api = recordApi<AnyRecord>(family.api)
-  const { fields: own, inserts, computed } = family.form ?? {}
+  const api = recordApi<AnyRecord>(family.api, family.calls)
+  const { fields: own, starts, inserts, computed } = family.form ?? {}
+  // The id may be that of what a new record starts with.
+  const { id = '' } = starts && !starts.by ? {} : query
   const lines = (family.form?.lines ?? {}) as Readonly<Record<string, AnyLines>>
   const declared = declaredFields(own, family.fields)
 
   const fields = ref<FormFieldSetting[]>([])
   const values = reactive<Values>({})
   let capAmounts = () => {}
-  /** The edited record as the server has it. */
+  /** The edited record as the server has it, or what a new one starts with. */
   const stored = shallowRef<AnyRecord>({})
   const scope = getCurrentScope()
 
   async function fetch() {
     const [found, record] = await Promise.all([
       loadFields(family.marking, own),
-      id ? api.look(id).then(answer => answer.data) : undefined,
+      id
+        ? api.look(id).then(answer => arrived(family, answer.data))
+        : starts && startWith(starts, query).then(({ start }) => start),
     ])
     fields.value = found
     insertRows(fields.value, inserts, (title, text) => insertedField(title, text, values, family.fields))
     for (const { name, value } of fields.value) values[name] = value
     for (const name of Object.keys(lines)) values[name] = given.values?.[name] ?? []
+    if (!id) startFields(fields.value, values, declared)
     if (record) take(record)
-    else startFields(fields.value, values, declared)
     readRecord(fields.value, values, given.values ?? {})
     decodeFormValues(fields.value, values)
     scope?.run(connect)
@@ -49,9 +53,8 @@ export function useRecordForm(family: AnyFamily) {
   const { data: ready, problem, load } = useFetched(fetch, { once: true })
 
   /** Puts a stored record into the form. */
-  function take(found: AnyRecord) {
-    stored.value = found
-    const record = arrived(family, found)
+  function take(record: AnyRecord) {
+    stored.value = record
     readRecord(fields.value, values, record)
     for (const name of Object.keys(lines)) values[name] = record[name] ?? []
   }

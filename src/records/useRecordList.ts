@@ -12,7 +12,7 @@ import { useSearch } from './useSearch'
 export function useRecordList(family: AnyFamily, folder: string) {
   const page = usePage()
   const given = family.given?.(page.query) ?? {}
-  const api = recordApi<AnyRecord>(family.api)
+  const api = recordApi<AnyRecord>(family.api, family.calls)
   const { list = {}, marking, right, name } = family
   const titles = { list: `${name}列表`, detail: `${name}详情`, ...family.titles, ...given.titles }
   const { hasAddPermission, hasDeletePermission } = usePermission([`${right}/add`, 'allDel'])

@@ -1,4 +1,4 @@
-import { type Component, h } from 'vue'
+import { h } from 'vue'
 import { contractBadge } from '@/records/badges'
 import { defineRecord, type RecordFamily } from '@/records/defineRecord'
 import type { AnyFields, Filed, Id } from '@/records/family'
@@ -26,11 +26,6 @@ interface Wording {
   approvalOf?: RecordType
 }
 
-const views = {
-  index: () => import('./revisions/RevisionList.vue'),
-  form: () => import('./revisions/RevisionForm.vue'),
-}
-
 /** Changes of approved records: the whole form as it shall be, and why. Each is approved before it takes effect. */
 export function defineRevision(
   { family: { marking: original, api } }: RecordFamily,
@@ -40,6 +35,7 @@ export function defineRevision(
     marking,
     name: '修订',
     api: `${api}/update`,
+    calls: { deletes: 'path' },
     right,
     titles: { detail: '修订查看', approval },
 
@@ -58,6 +54,8 @@ export function defineRevision(
         ...(await loadFields(original)),
         ...ownFields({ update_explain: { title: '修订原因', kind: 'textarea', required: true } }),
       ],
+      // A new revision starts as what it revises.
+      starts: { api, by: of },
       approvalOf,
     },
 
@@ -77,9 +75,9 @@ export function defineRevision(
   return {
     ...revision,
     async page(name, folder) {
-      if (name !== 'index' && name !== 'form') return revision.page(name, folder)
-      const { default: View }: { default: Component } = await views[name]()
-      return () => h(View, { family: revision.family, folder, api, of })
+      if (name !== 'index') return revision.page(name, folder)
+      const { default: View } = await import('./revisions/RevisionList.vue')
+      return () => h(View, { family: revision.family, folder, api })
     },
   }
 }

@@ -57,6 +57,7 @@ export const materialLines = <T, L extends MaterialLine>({
 }: Section<T, L>): Lines<T, L> => ({
   ...section,
   title: '材料明细',
+  key: 'material_id',
   popupTitle: '明细',
   columns: { 材料名称: 'name', ...columns, 备注: 'remark' },
   popup: {

@@ -1,7 +1,9 @@
-import { defineRecord } from '@/records/defineRecord'
+import { defineForm } from '@/records/defineForm'
+import { defineRecord, type RecordFamily } from '@/records/defineRecord'
 import type { Attachment, Filed, Id } from '@/records/family'
 import { formatDate } from '@/utils/dates'
 import { recheckStatusOptions, rectifyStatusOptions } from '@/utils/labels'
+import type { CheckItem, Inspection } from './inspection'
 
 export type Kind = 'quality' | 'safety'
 
@@ -62,6 +64,8 @@ export const defineRectification = (kind: Kind, name: string) =>
       recheck_status: { options: recheckStatusOptions },
     },
 
+    rules: notice => ({ project_id: notice.quality_safety_id ? 'fixed' : undefined }),
+
     card: {
       title: 'rectify_name',
       rows: [
@@ -108,5 +112,29 @@ export const defineRectification = (kind: Kind, name: string) =>
       applicant: false,
       tables: { item: false },
       tabs: { 整改明细: () => import('./Problems.vue') },
+    },
+  })
+
+const problemOf = (item: CheckItem): Problem => ({
+  ...item,
+  quality_safety_item_id: item.id,
+  inspect_name: item.check_name,
+  inspect_remark: item.remark,
+  inspect_attachment_id: item.attachment_id,
+  inspect_attachment_list: item.attachment_list,
+})
+
+/** The page that makes a notice of what has failed in an inspection. */
+export const defineIssue = (kind: Kind, notices: RecordFamily) =>
+  defineForm<Notice>('rectify', notices, {
+    starts: {
+      api: `/project/${kind}/inspect`,
+      values: (inspection: Inspection) => ({
+        ...inspection,
+        // Whatever these are called in an inspection, a notice has people and a day of its own.
+        ...{ rectify_time: undefined, rectify_man: undefined, check_man: undefined },
+        quality_safety_id: inspection.id,
+        item: inspection.item.filter(({ inspect_result }) => Number(inspect_result) === 0).map(problemOf),
+      }),
     },
   })

@@ -102,7 +102,7 @@ export default defineRecord<Account>({
             },
             change_remake: { title: '变更备注', kind: 'textarea', maxlength: 2000 },
           },
-          body: account => ({ firm_account: account.id }),
+          sends: (account, entered) => ({ firm_account: account.id, ...entered }),
           done: '变更成功',
         },
       },

@@ -39,7 +39,8 @@ function movement(
       remark: { title: '备注', kind: 'textarea' },
       attachment_id: { title: '附件', kind: 'CustomFileUpload' },
     },
-    body: ({ id = '' }) => ({
+    sends: ({ id = '' }, entered) => ({
+      ...entered,
       finance_margin_id: id,
       invoice_time,
       outer_issuer: useUserStore().userInfo?.id,

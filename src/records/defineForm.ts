@@ -1,0 +1,18 @@
+import { h } from 'vue'
+import type { Declared, RecordFamily } from './defineRecord'
+import type { AnyFamily, Family, Filed } from './family'
+
+/** A further form page of a family, which may stand in another folder: what it says takes the place of the usual. */
+export const defineForm = <T extends Filed>(
+  page: string,
+  { family }: RecordFamily,
+  form: NonNullable<Family<T>['form']>,
+): Declared => ({
+  names: [page],
+  async page(name) {
+    if (name !== page) return undefined
+    const { default: View } = await import('./RecordForm.vue')
+    const changed: AnyFamily = { ...family, form: { ...family.form, ...(form as AnyFamily['form']) } }
+    return () => h(View, { family: changed })
+  },
+})
