@@ -2,6 +2,7 @@ import { answersOf } from './answers'
 import type { Database } from './database'
 import type { Data } from './define'
 import { kinds, type Reference } from './kinds'
+import { checkPayments } from './ledger'
 import { holds, list, type Searched } from './search'
 import { clock, ids, Refusal, refuse } from './values'
 import { view } from './view'
@@ -209,7 +210,9 @@ export class Call {
       JSON.stringify(data),
     )
     this.#known.clear()
-    return this.record(marking, key)
+    const record = this.record(marking, key)
+    checkPayments(this, marking, record)
+    return record
   }
   /** Changes these fields of a record, and gives it as it is now. */
   change(record: Data, { id, createtime, creator, approve_status, ...data }: Data): Data {
@@ -223,7 +226,9 @@ export class Call {
       row.id,
     )
     this.#known.clear()
-    return this.record(row.type, row.id)
+    const changed = this.record(row.type, row.id)
+    checkPayments(this, row.type, changed, view(this, row))
+    return changed
   }
   remove(record: Data) {
     const { id } = this.row(record)

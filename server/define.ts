@@ -1,5 +1,6 @@
 import type { Call } from './call'
 import type { Field, Target } from './fields'
+import type { Movement } from './ledger'
 import { refuse } from './values'
 
 export type { Call } from './call'
@@ -53,6 +54,11 @@ export interface RecordType {
   derived?: { readonly [field: string]: Of<unknown> }
   /** Further flags of `btn`, such as `is_pay`. */
   buttons?: { readonly [flag: string]: Of<unknown> }
+
+  /** The money that a record has moved, once it is in effect: `({ receipt_money, receipt_time }) => ({ in: … })`. */
+  moves?: Of<Movement | readonly Movement[]>
+  /** The field that says how much may be paid out for a record. Set by `payable`. */
+  due?: string
 
   /** The field that `start_time` and `end_time` of a search mean. Default: createtime. */
   range?: string

@@ -1,4 +1,5 @@
 import { type Answer, type Call, type Data, defineCalls, nest, partner, refuse, sum } from '../define'
+import { entries, trade } from '../ledger'
 
 /* The sums and the money flow on the board of a project. */
 
@@ -16,38 +17,25 @@ const money =
 const effective = (call: Call, marking: string, { id }: Data) =>
   call.all(marking, { project_id: id, approve_status: 99 })
 
-const booking = (record: Data, trade_money: unknown, trade_time: unknown) => ({
-  id: record.id,
-  trade_time,
-  trade_money,
-  trade_object: record.payer_unit_name,
-  funds_type: record.funds_type,
-  funds_type_name: record.funds_type_name,
-  firm_account: record.firm_account,
-  firm_account_name: record.firm_account_name,
-})
+/** What the owner has taken off or holds back; no account has seen it. */
+const kept = (call: Call, marking: string, project: Data) =>
+  effective(call, marking, project).map(record => ({
+    ...record,
+    trade_money: record.money,
+    trade_object: record.payer_unit_name,
+  }))
+/** What was moved for a project, under the subjects of its own money: a deposit is none of it. */
+const moved = (call: Call, subjects: string, { id }: Data) =>
+  entries(call, 'project', id)
+    .filter(({ cause }) => call.find(subjects, cause.funds_type))
+    .map(entry => trade(call, entry))
 
 /** The money flow of a project, by the dictionary of its subjects. Lists ask for them by their place, from 1. */
 const flows: { readonly [subjects: string]: (project: Data, call: Call) => Data[] } = {
-  pro_inc_subject_type: (project, call) =>
-    effective(call, 'project_receipt', project).map(receipt =>
-      booking(receipt, receipt.receipt_money, receipt.receipt_time),
-    ),
-  pro_exp_subject_type: (project, call) =>
-    effective(call, 'project_pay', project).flatMap(application =>
-      call.all('bills_pay', { finance_pay_id: application.id }).map(payment => ({
-        ...booking(application, payment.the_pay_money, payment.pay_time),
-        id: payment.id,
-        firm_account: payment.firm_account,
-        firm_account_name: payment.firm_account_name,
-      })),
-    ),
-  withhold_subject_type: (project, call) =>
-    effective(call, 'deduct_money', project).map(record => booking(record, record.money, record.trade_time)),
-  retainage_subject_type: (project, call) =>
-    effective(call, 'retainage_money', project).map(record =>
-      booking(record, record.money, record.trade_time),
-    ),
+  pro_inc_subject_type: (project, call) => moved(call, 'pro_inc_subject_type', project),
+  pro_exp_subject_type: (project, call) => moved(call, 'pro_exp_subject_type', project),
+  withhold_subject_type: (project, call) => kept(call, 'deduct_money', project),
+  retainage_subject_type: (project, call) => kept(call, 'retainage_money', project),
 }
 
 /** Without a type everything is listed. A subject stands for those below it, too. */

@@ -17,6 +17,7 @@ import {
   select,
   sum,
 } from '../define'
+import { paid, received } from '../ledger'
 
 /** An approved contract is signed once. What it says already stays where the signing says nothing. */
 const signed = (marking: string, signer: string) => (call: Call) => {
@@ -81,7 +82,7 @@ const construction = defineType({
   derived: {
     ...altered('construction_contract_replenish', 'construction_contract_id', 'replenish_money'),
     visa_money: total('project_visa', 'construction_contract', 'change_money'),
-    receipt_money: total('project_receipt', 'contract_id', 'receipt_money'),
+    receipt_money: ({ id }, call) => received(call, 'contract', id),
     open_invoice_money: total('open_invoice', 'contract_id', 'invoice_money'),
   },
   filters,
@@ -127,7 +128,7 @@ const procurement = defineType({
   derived: {
     ...altered('procurement_contract_alter', 'procurement_contract_id', 'alter_money'),
     payment_amount_apply: total('project_pay', 'contract_id', 'pay_money'),
-    payment_amount: total('project_pay', 'contract_id', 'paid_money'),
+    payment_amount: ({ id }, call) => paid(call, 'contract', id),
     open_invoice_money: total('receive_invoice', 'contract_id', 'invoice_money'),
     invoice_unit: ({ supplier }) => supplier,
     invoice_unit_name: ({ supplier_name }) => supplier_name,

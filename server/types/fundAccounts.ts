@@ -6,43 +6,12 @@ import {
   defineType,
   files,
   input,
-  linesOf,
   number,
   radio,
   refuse,
   remark,
-  sum,
 } from '../define'
-
-/**
- * The records that move money, each with its amount. The account stands in the record itself, or in the list of what
- * was done with it.
- */
-type Movements = readonly (readonly [marking: string, amount: string, list?: string])[]
-const received: Movements = [
-  ['project_receipt', 'receipt_money'],
-  ['margin_give', 'margin_money', 'return_list'],
-]
-const paid: Movements = [
-  ['bills_pay', 'the_pay_money'],
-  ['margin_give', 'margin_money', 'pay_list'],
-  // A letter of guarantee costs its fee; the money itself stays.
-  ['margin_letter', 'procedure_money', 'pay_list'],
-]
-
-const total =
-  (movements: Movements) =>
-  ({ id }: Data, call: Call) => {
-    const moved = movements.flatMap(([marking, amount, list]) =>
-      call
-        .all(marking, { approve_status: 99 })
-        .filter(record =>
-          (list ? linesOf(record[list]) : [record]).some(({ firm_account }) => Number(firm_account) === id),
-        )
-        .map(record => ({ money: record[amount] })),
-    )
-    return sum(moved, 'money')
-  }
+import { paid, received } from '../ledger'
 
 const states = ['禁用', '启用']
 
@@ -72,7 +41,10 @@ export default defineType({
   ],
   search: ['type', 'name', 'status', 'firm_id', 'approve_status', 'time'],
   state: { record_list: [] },
-  derived: { income: total(received), expend: total(paid) },
+  derived: {
+    income: ({ id }, call) => received(call, 'account', id),
+    expend: ({ id }, call) => paid(call, 'account', id),
+  },
   beforeSave: (account, call, before) => {
     if (before && String(before.status) !== String(account.status))
       account.record_list = changed(

@@ -1,4 +1,16 @@
-import { date, day, defineType, files, input, number, partner, pick, radio, remark } from '../define'
+import {
+  date,
+  day,
+  defineType,
+  files,
+  input,
+  number,
+  partner,
+  pick,
+  type RecordType,
+  radio,
+  remark,
+} from '../define'
 
 /* Money that partners leave with the company as a deposit, or pay for a letter. What it puts up can refer to it. */
 
@@ -15,6 +27,8 @@ const form = (noun: string) => [
   remark(),
   files(),
 ]
+const moves: RecordType['moves'] = ({ margin_money, pay_time }) => ({ in: margin_money, date: pay_time })
+
 const arrived = (days: number) => ({
   margin_type: 2,
   pay_type: '银行转账',
@@ -29,6 +43,7 @@ const deposit = defineType({
   api: '/finance/margin_receive',
   form: form('保证金'),
   derived: { status: () => 1 },
+  moves,
   seeds: [
     {
       title: '临江新城三期安置房_众匠建筑劳务有限公司_200000.00_刘婷',
@@ -49,6 +64,7 @@ const fee = defineType({
   derived: {
     status: ({ id }, call) => (call.all('margin_letter', { join_margin: id }).length ? 2 : 1),
   },
+  moves,
   seeds: [
     {
       title: '滨河路道路提升改造_临江新城投资开发有限公司_4380.00_刘婷',

@@ -11,6 +11,7 @@ import {
   linesOf,
   number,
   pick,
+  type RecordType,
   radio,
   refuse,
   remark,
@@ -25,6 +26,7 @@ const movement = (subjects: string) => [
   files(),
 ]
 const steps = ['未支付', '已支付', '已退回']
+const at = ({ firm_account, pay_time }: Data) => ({ account: firm_account, date: pay_time })
 const timeOf = (movements: unknown) => linesOf(movements)[0]?.pay_time ?? ''
 
 /** Money that the company puts up for a tender (1) or a project (2). It is paid once, and comes back once. */
@@ -32,7 +34,7 @@ function margin(
   marking: string,
   name: string,
   noun: string,
-  { subjects, own }: { subjects: string; own: readonly Field[] },
+  { subjects, own, moves }: { subjects: string; own: readonly Field[] } & Required<Pick<RecordType, 'moves'>>,
   seeds: readonly Data[],
 ) {
   const move = (step: number, list: string, subject: string): Answer => [
@@ -90,6 +92,7 @@ function margin(
       pay_time: ({ pay_list }) => timeOf(pay_list),
       return_time: ({ return_list }) => timeOf(return_list),
     },
+    moves,
     buttons: { is_pay: ({ approve_status, status }) => approve_status === 99 && status < 2 },
     beforeSave: (values, _, before) => {
       if (!amount(values.margin_money).gt(0)) refuse('金额必须大于0')
@@ -131,6 +134,10 @@ const deposit = margin(
     own: [
       number('margin_money', '保证金金额(元)', { required: true }),
       pick('join_margin', '关联保证金收取', 'margin_receive'),
+    ],
+    moves: ({ margin_money, pay_list, return_list }) => [
+      ...pay_list.map((payment: Data) => ({ ...at(payment), out: margin_money })),
+      ...return_list.map((payment: Data) => ({ ...at(payment), in: margin_money })),
     ],
   },
   [
@@ -186,6 +193,9 @@ const letter = margin(
       number('margin_money', '保函金额(元)', { required: true }),
       number('procedure_money', '手续费(元)'),
     ],
+    // A letter costs its fee; the money that it stands for is never moved.
+    moves: ({ procedure_money, pay_list }) =>
+      pay_list.map((payment: Data) => ({ ...at(payment), out: procedure_money })),
   },
   [
     {

@@ -13,33 +13,15 @@ import {
   refuse,
   remark,
   select,
-  sum,
 } from '../define'
+import { payable } from '../ledger'
 
 /** The types whose approved records are paid out, in one or more payments. */
 const applications = ['everyday_pay', 'project_pay']
 const applicationOf = (payment: Data, call: Call) =>
   applications.map(marking => call.find(marking, payment.finance_pay_id)).find(Boolean)
 
-const paymentsOf = ({ id }: Data, call: Call) => call.all('bills_pay', { finance_pay_id: id })
-const open = ({ pay_money, paid_money }: Data) => amount(pay_money).minus(amount(paid_money))
-
 const payStatus = select('pay_status', '支付状态', ['未完成支付', '已完成支付'])
-
-/** What every application shows of its payments, and who may pay. */
-const payable = {
-  derived: {
-    paid_money: (pay: Data, call: Call) => sum(paymentsOf(pay, call), 'the_pay_money'),
-    money: (pay: Data) => open(pay).toFixed(2),
-    pay_status: (pay: Data) => Number(pay.approve_status === 99 && !open(pay).gt(0)),
-    last_pay_time: (pay: Data, call: Call) =>
-      paymentsOf(pay, call)
-        .map(({ pay_time }) => pay_time)
-        .sort()
-        .at(-1) ?? '',
-  },
-  buttons: { is_pay: (pay: Data) => pay.approve_status === 99 && open(pay).gt(0) },
-}
 
 const everyday = defineType({
   marking: 'everyday_pay',
@@ -57,7 +39,7 @@ const everyday = defineType({
     files(),
   ],
   search: ['payer_unit', 'funds_type', 'pay_type', payStatus, 'firm_id', 'approve_status', 'time'],
-  ...payable,
+  ...payable('pay_money'),
   seeds: [
     ['鼎石混凝土有限公司', '办公费', 3200, 0],
     ['北川钢材贸易有限公司', '招待费', 1860.5, 1],
@@ -130,11 +112,9 @@ const project = defineType({
     'approve_status',
     'time',
   ],
-  ...payable,
-  derived: {
-    ...payable.derived,
+  ...payable('pay_money', {
     contract_money: (pay, call) => call.find('procurement_contract', pay.contract_id)?.contract_money ?? 0,
-  },
+  }),
   beforeSave: (pay, call) => {
     const kind = bills[Number(pay.source_bills_type) - 1]
     if (!kind) pay.source_bills_id = ''
@@ -164,14 +144,14 @@ const payment = defineType({
   ),
   beforeSave: (payment, call, before) => {
     if (before) payment.finance_pay_id = before.finance_pay_id
-    const application = applicationOf(payment, call) ?? refuse('付款申请不存在或已删除')
-    if (application.approve_status !== 99) refuse('审批通过后才能支付')
+    if (!applicationOf(payment, call)) refuse('付款申请不存在或已删除')
     if (!amount(payment.the_pay_money).gt(0)) refuse('支付金额必须大于0')
   },
-  limits: (payment, call) => {
-    if (amount(payment.the_pay_money).gt(open(applicationOf(payment, call) ?? {})))
-      refuse('支付金额不能大于未支付金额')
-  },
+  moves: (payment, call) => ({
+    out: payment.the_pay_money,
+    date: payment.pay_time,
+    for: applicationOf(payment, call),
+  }),
   seeds: projectPays.map(({ title, paid, days }) => ({
     finance_pay_id: title,
     the_pay_money: paid,

@@ -32,6 +32,7 @@ const receipt = defineType({
     'firm_id',
     'time',
   ],
+  moves: ({ receipt_money, receipt_time }) => ({ in: receipt_money, date: receipt_time }),
   filters: { is_contract: ({ contract_id }, value) => Boolean(Number(contract_id)) === (value === '2') },
   seeds: [
     ['临江新城三期安置房', '临江新城投资开发有限公司', '预付款', '18650000.00', 236],

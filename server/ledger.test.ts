@@ -1,0 +1,60 @@
+// @vitest-environment node
+import { expect, test } from 'vitest'
+import type { Data } from './define'
+import { startTrial } from './trial'
+
+const trial = await startTrial()
+const staff = await trial.as('staff')
+const first = async (path: string, search_field = {}): Promise<Data> =>
+  (await staff(`/finance/${path}/list`, { search_field })).data.list[0]
+const look = async (path: string, { id }: Data): Promise<Data> =>
+  (await staff(`/finance/${path}/look/${id}`)).data
+
+const account = await first('account', { name: '集团基本户' })
+const lock = (change_status: 0 | 1) =>
+  staff('/finance/account/change', { firm_account: account.id, change_status, change_time: '2026-05-01' })
+
+test('an application is paid from an open account, up to its amount', async () => {
+  const application = await first('everyday_pay', { approve_status: 99 })
+  const waiting = await first('everyday_pay', { approve_status: 1 })
+  const pay = async (the_pay_money: unknown, more: Data = {}) => {
+    const payment = { the_pay_money, finance_pay_id: application.id, firm_account: account.id, ...more }
+    return (await staff(`/finance/bills_pay/${more.id ? 'edit' : 'add'}`, payment)).msg
+  }
+  expect(application.money).toBe('12400.00')
+  expect(await pay(100, { firm_account: '' })).toBe('请选择支付账户')
+  expect(await pay(100, { finance_pay_id: waiting.id })).toBe('审批通过后才能支付')
+  expect(await pay('12400.01')).toBe('支付金额不能大于未支付金额')
+  expect(await pay('12000.10', { pay_time: '2026-05-02' })).toBe('操作成功')
+  expect(await pay('400')).toBe('支付金额不能大于未支付金额')
+
+  await lock(0)
+  const payment = await first('bills_pay', { finance_pay_id: application.id })
+  expect(await pay('1')).toBe('支付账户已锁定')
+  expect(await pay('12000.10', { id: payment.id, remark: '已核对', pay_time: '2026-05-02' })).toBe('操作成功')
+  await lock(1)
+
+  expect(await look('everyday_pay', application)).toMatchObject({ pay_status: 0, money: '399.90' })
+  expect(await pay('12400', { id: payment.id, pay_time: '2026-05-03' })).toBe('操作成功')
+  expect(await look('everyday_pay', application)).toMatchObject({
+    ...{ paid_money: '12400.00', money: '0.00', pay_status: 1, last_pay_time: '2026-05-03' },
+    btn: { is_pay: false },
+  })
+})
+
+test.each([
+  ['margin_receive', 'income', { margin_money: '250.50' }],
+  ['letter_receive', 'income', { margin_money: '250.50' }],
+  ['project_receipt', 'income', { receipt_money: '250.50', approve_status: 1 }],
+])('%s counts for the %s of its account, once it is in effect', async (type, total, values) => {
+  const before = await look('account', account)
+  const { data } = await staff(`/finance/${type}/add`, { ...values, firm_account: account.id })
+  if ('approve_status' in values) {
+    expect(await look('account', account)).toMatchObject({ [total]: before[total] })
+    for (const approver of ['manager', 'director'])
+      await (await trial.as(approver))('/system/process/approve', {
+        ...{ type, process_id: data.id, approve_status: 99 },
+      })
+  }
+  expect((await look('account', account))[total] - before[total]).toBeCloseTo(250.5)
+})

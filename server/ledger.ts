@@ -1,0 +1,146 @@
+import type { Call } from './call'
+import type { Data, RecordType } from './define'
+import { type Kind, kinds, tiles } from './kinds'
+import { amount, ids, refuse, sum } from './values'
+
+/*
+ * The company's money, in one place. A record type says what its records have moved; the balances of accounts, what is
+ * paid and open of applications, and the totals of contracts and projects follow from that.
+ */
+
+/** Money that came to an account of the company, or left it. */
+export interface Movement {
+  /** One of the two. */
+  in?: unknown
+  out?: unknown
+  date: unknown
+  /** Default: the record's `firm_account`. */
+  account?: unknown
+  /** The record that it was paid for, if that is another. */
+  for?: Data | undefined
+}
+export interface Entry {
+  in: string
+  out: string
+  date: string
+  account: number
+  /** The record that it was paid for, and the one that notes it. */
+  cause: Data
+  record: Data
+}
+
+const isEffective = ({ approve_status }: Data) => approve_status === 99 || approve_status === -99
+
+/** What a record has moved since it took effect. */
+function entriesOf(call: Call, { moves }: Kind, record: Data): Entry[] {
+  if (!moves || !isEffective(record)) return []
+  return [moves(record, call)].flat().flatMap((movement: Movement) => {
+    const entry = {
+      in: amount(movement.in).toFixed(2),
+      out: amount(movement.out).toFixed(2),
+      date: String(movement.date ?? ''),
+      account: ids(movement.account ?? record.firm_account)[0] ?? 0,
+      cause: movement.for ?? record,
+      record,
+    }
+    return entry.in === entry.out ? [] : entry
+  })
+}
+
+/** What entries can be asked for by. */
+const books = {
+  account: ({ account }: Entry) => account,
+  cause: ({ cause }: Entry) => cause.id,
+  contract: ({ cause }: Entry) => cause.contract_id,
+  project: ({ cause }: Entry) => cause.project_id,
+}
+type Book = keyof typeof books
+
+/** The entries of an account, of what caused them, of a contract or a project, in the order of their records. */
+export function entries(call: Call, book: Book, id: unknown): readonly Entry[] {
+  const all = call.once('ledger', () =>
+    [...kinds.values()].flatMap(kind =>
+      kind.moves ? call.all(kind.marking).flatMap(record => entriesOf(call, kind, record)) : [],
+    ),
+  )
+  const sorted = call.once(`ledger by ${book}`, () => {
+    const found = new Map<string, Entry[]>()
+    for (const entry of all) {
+      const key = String(books[book](entry))
+      const others = found.get(key)
+      if (others) others.push(entry)
+      else found.set(key, [entry])
+    }
+    return found
+  })
+  return sorted.get(String(id)) ?? []
+}
+export const received = (call: Call, book: Book, id: unknown) => sum(entries(call, book, id), 'in')
+export const paid = (call: Call, book: Book, id: unknown) => sum(entries(call, book, id), 'out')
+
+/** An entry as lists of money show it. The page of what caused it can be opened from there. */
+export function trade(call: Call, { cause, record, account, date, ...entry }: Entry): Data {
+  const marking = call.row(cause).type
+  const { name, bank, bank_account, firm_name } = call.find('firm_account', account) ?? {}
+  return {
+    id: record.id,
+    trade_time: date,
+    trade_money: amount(entry.in).minus(entry.out).toFixed(2),
+    trade_object: cause.payer_unit_name || cause.payer_name || '',
+    funds_type: cause.funds_type,
+    funds_type_name: cause.funds_type_name,
+    ...{ firm_account: account, firm_account_name: name, name, bank, bank_account, firm_name },
+    creator_name: record.creator_name,
+    marking,
+    marking_name: kinds.get(marking)?.name,
+    marking_path: { app_path: tiles.find(tile => tile.marking === marking)?.route ?? '' },
+    bills_id: cause.id,
+  }
+}
+
+/**
+ * For types whose approved records are paid out, in one or more payments: the field `due` says how much, and what is
+ * paid and open of it follows. `derived` are the type's own.
+ */
+export function payable(due: string, derived: RecordType['derived'] = {}) {
+  return {
+    due,
+    derived: {
+      ...derived,
+      paid_money: ({ id }: Data, call: Call) => paid(call, 'cause', id),
+      money: (application: Data) => open(application, due).toFixed(2),
+      pay_status: ({ approve_status, money }: Data) => Number(approve_status === 99 && money <= 0),
+      last_pay_time: ({ id }: Data, call: Call) =>
+        entries(call, 'cause', id)
+          .map(({ date }) => date)
+          .sort()
+          .at(-1) ?? '',
+    },
+    buttons: { is_pay: ({ approve_status, money }: Data) => approve_status === 99 && money > 0 },
+  }
+}
+const open = (application: Data, due: string) => amount(application[due]).minus(application.paid_money)
+
+/**
+ * Refuses what the company can't or needn't pay, from whichever record and action it comes. `before` is the record as
+ * it was: what had been paid already stays.
+ */
+export function checkPayments(call: Call, marking: string, record: Data, before?: Data) {
+  const kind = kinds.get(marking)
+  // The first records are planted before the names in them have become ids.
+  if (!kind?.moves || !call.session.user) return
+  const text = ({ cause, record, ...entry }: Entry) => JSON.stringify([cause.id, entry])
+  const known = new Set(before && entriesOf(call, kind, before).map(text))
+  for (const entry of entriesOf(call, kind, record)) {
+    if (known.has(text(entry))) continue
+    if (Number(entry.in) < 0 || Number(entry.out) < 0) refuse('金额必须大于0')
+    if (!Number(entry.out)) continue
+    const account = call.find('firm_account', entry.account) ?? refuse('请选择支付账户')
+    if (!isEffective(account)) refuse('支付账户尚未审批通过')
+    if (Number(account.status) !== 1) refuse('支付账户已锁定')
+    const { cause } = entry
+    if (!isEffective(cause)) refuse('审批通过后才能支付')
+    const { due } = kinds.get(call.row(cause).type) ?? {}
+    if (due && open(cause, due).lt(0)) refuse('支付金额不能大于未支付金额')
+  }
+}
