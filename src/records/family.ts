@@ -83,6 +83,8 @@ export type Kind =
   | 'switch'
   | 'dateTimePicker'
   | 'datePicker'
+  | 'dateYear'
+  | 'dateMonth'
   | 'dateRange'
   | 'elTreeSelect'
   | 'fcEditor'

@@ -18,7 +18,7 @@ const ownEntries = (fields: AnyOwnFields): TableSettingEntry[] =>
     prop,
     label: title,
     inquireType: searchKinds[kind] ?? kind,
-    value,
+    value: typeof value === 'function' ? value({}) : value,
   }))
 
 /** What can be searched: the server's settings of a record type, or fields that the client holds. */
@@ -30,11 +30,13 @@ interface Searched {
   fields?: AnyFields | undefined
   /** What the ends of a date range are called. */
   range?: readonly [from: string, to: string] | undefined
+  /** A field takes one record, not several. */
+  single?: boolean
 }
 
 /** The search fields of a family, and the filter that they make. */
 export function useSearch(
-  { marking, search: own, without = [], fields, range }: Searched,
+  { marking, search: own, without = [], fields, range, single }: Searched,
   preset: Query = {},
   /** In every search, whatever the user enters. */
   fixed: Query = {},
@@ -94,11 +96,12 @@ export function useSearch(
         values[prop] = ids
         entry.title = names
       }
+      const query = () => ({ ids: values[prop], ...(single && { type: 'radio' as const }) })
       entry.inquireType = 'picker'
       entry.pick = {
         open() {
           const picker = typeof from === 'function' ? from({ ...values, ...fixed }) : from
-          if (picker) pickInto(picker, () => ({ ids: values[prop] }), write).open()
+          if (picker) pickInto(picker, query, write).open()
         },
         clear: () => write('', ''),
       }
@@ -118,5 +121,10 @@ export function useSearch(
     return chosen
   }
 
-  return { entries, values, load, filter }
+  /** What the client's own fields start with, after the user has emptied them. */
+  function reset() {
+    for (const { prop, value } of entries.value) values[prop] = value ?? ''
+  }
+
+  return { entries, values, load, filter, reset }
 }

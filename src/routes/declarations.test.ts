@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
+import { readColumns } from '@/records/columns'
 import { type Declared, type RecordFamily, routeOf } from '@/records/defineRecord'
+import type { DeclaredReport } from '@/records/defineReport'
 import type { AnyFamily, AnyRecord, Rows } from '@/records/family'
 import { type RecordTypePage, recordTypePages } from '@/records/recordTypePages'
 import { nameKey } from '@/records/texts'
@@ -20,6 +22,8 @@ const declared = Object.entries(files).flatMap(([file, exported]) =>
 const families = declared.flatMap(({ folder, entry }) =>
   'family' in entry ? [{ folder, ...(entry as RecordFamily).family }] : [],
 )
+
+const reports = declared.flatMap(({ entry }) => ('report' in entry ? (entry as DeclaredReport).report : []))
 
 const written = Object.keys(import.meta.glob('./**/[a-z]*.vue')).map(file => file.slice(2, -4))
 const offered = declared.flatMap(({ folder, entry }) => entry.names.map(name => `${folder}/${name}`))
@@ -86,3 +90,13 @@ test.each(families.filter(({ card }) => card))(
     expect(unknown).toEqual([])
   },
 )
+
+test.each(reports)('the report $url shows what the server sends', async ({ url, body, columns }) => {
+  const { code, data } = await admin(url, { page: 1, page_size: 10, ...body })
+  expect(code).toBe(200)
+  const [row] = data.list ?? data
+  const fields = readColumns(columns).map(({ text }) => text)
+  expect(
+    fields.filter(field => row && typeof field === 'string' && !(field in row || nameKey(row, field))),
+  ).toEqual([])
+})

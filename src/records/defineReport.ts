@@ -1,0 +1,39 @@
+import { h } from 'vue'
+import type { Columns } from './columns'
+import type { Declared } from './defineRecord'
+import type { AnyRecord, OwnFields } from './family'
+
+/** A table of figures that the server works out, narrowed by a search. */
+export interface Report<T> {
+  /** The call that answers with the rows: a list, or an object with its `list`. */
+  url: string
+  /** What is asked for beside the search. */
+  body?: object
+  search?: OwnFields<AnyRecord>
+  columns: Columns<T>
+  /** Adds a row of sums; the column that is named here says 合计 in it. */
+  total?: string | true
+  /** Ten rows at a time, with a pager. Default: all rows. */
+  paged?: true
+}
+export type AnyReport = Report<AnyRecord>
+
+export interface ReportPage<T> extends Report<T> {
+  title: string
+}
+export interface DeclaredReport extends Declared {
+  report: AnyReport
+}
+
+/** A report as the index page of its folder. The query of the page can preset its search. */
+export const defineReport = <T = AnyRecord>(declared: ReportPage<T>): DeclaredReport => {
+  const report: ReportPage<AnyRecord> = declared
+  return {
+    report,
+    names: ['index'],
+    async page() {
+      const { default: View } = await import('./ReportPage.vue')
+      return () => h(View, { report })
+    },
+  }
+}

@@ -1,0 +1,3 @@
+import { subjectReport } from '../subjects'
+
+export default subjectReport('其他支出报表', 'other_exp')

@@ -1,0 +1,3 @@
+import { subjectReport } from '../subjects'
+
+export default subjectReport('项目支出报表', 'pro_exp')

@@ -1,0 +1,33 @@
+import { defineReport } from '@/records/defineReport'
+import type { Amount } from '@/records/family'
+
+interface Subject {
+  name: string
+  money_total: Amount
+  /** By the number of the month. */
+  money_list: Readonly<Record<number, Amount>>
+}
+
+const months = Array.from({ length: 12 }, (_, index) => index + 1)
+
+/** The money of a year under each of its subjects, month by month. */
+export const subjectReport = (title: string, kind: 'pro_inc' | 'pro_exp' | 'other_inc' | 'other_exp') =>
+  defineReport<Subject>({
+    title,
+    url: `/finance/report/operate/${kind}/list`,
+    search: {
+      firm_id: { title: '所属公司' },
+      year: { title: '流水年份', kind: 'dateYear', value: () => new Date().getFullYear() },
+    },
+    columns: {
+      款项科目: 'name',
+      年度合集: { money: 'money_total' },
+      ...Object.fromEntries(
+        months.map(month => [
+          `${String(month).padStart(2, '0')}月`,
+          { money: ({ money_list }: Subject) => money_list[month] },
+        ]),
+      ),
+    },
+    total: '款项科目',
+  })
