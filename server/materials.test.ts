@@ -10,20 +10,32 @@ const first = async (path: string, filter: object): Promise<number> =>
 const project = await first('/project/project/list', { project_name: '临江新城三期安置房' })
 const steel = await first('/basics/material/list', { name: '螺纹钢' })
 
-/** Keeps a record, submits it and has it approved by everybody whose turn it is. */
-async function approved(type: string, path: string, record: Data) {
-  const { id } = (await staff(`${path}/add`, { ...record, approve_status: 1 })).data
-  for (const account of ['manager', 'director']) {
-    const approver = await trial.as(account)
-    await approver('/system/process/approve', { type, process_id: id, approve_status: 99 })
-  }
-  return id
+const school = await first('/project/project/list', { project_name: '云溪区第二实验小学' })
+const bolts = await first('/basics/material/list', { name: '膨胀螺栓' })
+
+type Line = Data | readonly [material: number, line: Data]
+/** Submits a document about materials, and gives the answer. Its lines are about steel unless they say otherwise. */
+const submit = (kind: string, line: Line, more: Data = {}) => {
+  const [material_id, values] = Array.isArray(line) ? line : [steel, line]
+  const document = { project_id: project, ...more, item: [{ material_id, ...values }], approve_status: 1 }
+  return staff(`/project/material/${kind}/add`, document)
 }
-const document = (kind: string, line: Data): [string, string, Data] => [
-  `material_${kind}`,
-  `/project/material/${kind}`,
-  { project_id: project, item: [{ material_id: steel, name: '螺纹钢', ...line }] },
-]
+/** Has a document approved by everybody whose turn it is, and gives what the last of them reads. */
+async function approve(kind: string, id: number) {
+  let answer: Data = {}
+  for (const account of ['manager', 'director']) {
+    const body = { type: `material_${kind}`, process_id: id, approve_status: 99 }
+    answer = await (await trial.as(account))('/system/process/approve', body)
+  }
+  return answer
+}
+async function approved(kind: string, line: Line, more?: Data): Promise<number> {
+  const { data, msg } = await submit(kind, line, more)
+  expect(msg).toBe('操作成功')
+  expect(await approve(kind, data.id)).toMatchObject({ code: 200 })
+  return data.id
+}
+const look = async (kind: string, id: number) => (await staff(`/project/material/${kind}/look/${id}`)).data
 
 test('what is planned, requested and in stock follows from approved documents', async () => {
   const figures = async () => {
@@ -32,12 +44,12 @@ test('what is planned, requested and in stock follows from approved documents', 
     return [total_plan, total_brauch, total_stock_count]
   }
   const [plan, brauch, stock] = await figures()
-  await staff('/project/material/plan/add', document('plan', { plan_count: 1000 })[2])
+  await submit('plan', { plan_count: 1000 })
   expect(await figures()).toEqual([plan, brauch, stock])
 
-  await approved(...document('plan', { plan_count: '0.1' }))
-  await approved(...document('brauch', { brauch_count: 5 }))
-  await approved(...document('initial', { initial_count: 7 }))
+  await approved('plan', { plan_count: '0.1' })
+  await approved('brauch', { brauch_count: 5 })
+  await approved('initial', { initial_count: 7 })
   expect(await figures()).toEqual([plan + 0.1, brauch + 5, stock + 7])
 
   const { list } = (await staff('/project/material/plan/item/list', { id: project, name: '螺纹' })).data
@@ -54,8 +66,84 @@ test('the stock of a project is narrowed by what is there and what a requisition
   expect(there).toEqual(expect.arrayContaining(['螺纹钢', '木方']))
   expect(await names({ exist_stock: 1 })).toContain('盘螺')
   expect(await names({ material_detail: '木方' })).toEqual(['木方'])
-  const brauch_id = await approved(...document('brauch', { brauch_count: 1 }))
+  const brauch_id = await approved('brauch', { brauch_count: 1 })
   expect(await names({ exist_stock: 2, brauch_id })).toEqual(['螺纹钢'])
+})
+
+test('materials are followed from the plan to the stock', async () => {
+  const at = { project_id: school, supplier: 1 }
+  const add = (kind: string, line: Data, more: Data = {}) => approved(kind, [bolts, line], { ...at, ...more })
+  await add('plan', { plan_count: 100, plan_price: 2 })
+  const brauch_id = await add('brauch', { brauch_count: 80 })
+  const quoted = { supply_count: 80, enquiry_price: '1.85' }
+  const enquiry = await add('enquiry', quoted, { brauch_id })
+  expect(await look('enquiry', enquiry)).toMatchObject({ total_enquiry_money: '148.00' })
+  const contrast = await staff('/project/material/enquiry/contrast', { ids: `${enquiry}` })
+  expect(contrast.data).toMatchObject([[{ material_id: bolts, name: '膨胀螺栓', enquiry_price: '1.85' }]])
+
+  const order = { source_bills_type: 2, source_bills_id: enquiry }
+  const buy_id = await add('buy', { buy_count: 80, buy_price: '1.85' }, order)
+  expect(await look('brauch', brauch_id)).toMatchObject({ buy_status: 1 })
+  const put_id = await add('put', { put_count: '49.7', put_price: '1.85' }, { buy_id })
+  expect(await look('buy', buy_id)).toMatchObject({ put_status: 0 })
+  const second = await add('put', { put_count: '30.3', put_price: '1.85' }, { buy_id })
+  expect(await look('buy', buy_id)).toMatchObject({ put_status: 1 })
+  expect((await look('put', second)).item[0]).toMatchObject({ buy_count: 80, yet_put_count: 49.7 })
+
+  const out_id = await add('out', { out_count: 20 }, { put_id })
+  expect((await look('out', out_id)).item[0]).toMatchObject({
+    before_stock_count: 80,
+    later_stock_count: '60.00',
+  })
+  await add('refund_stock', { refund_stock_count: 5 }, { out_id })
+  await add('refund_goods', { refund_goods_count: '9.7' }, { put_id })
+  await add('clearing', { clearing_count: 30, clearing_price: '1.85' }, { put_id })
+  expect(await look('put', put_id)).toMatchObject({ clearing_status: 0 })
+  await add('clearing', { clearing_count: 10, clearing_price: '1.85' }, { put_id })
+  expect(await look('put', put_id)).toMatchObject({ clearing_status: 1 })
+  const count = await add('check', { later_stock_count: 55 })
+  expect(await look('check', count)).toMatchObject({ check_loss: 1, check_flat: 0, check_result: '3' })
+  const projects = { out_project_id: school, put_project_id: project }
+  await add('allot', { allot_count: 15, allot_price: 2 }, projects)
+
+  const { list } = (await staff('/project/material/stock', { material_detail: '膨胀螺栓' })).data
+  expect(list.find(({ project_id }: Data) => project_id === project)).toMatchObject({ stock_count: 15 })
+  expect(list.find(({ project_id }: Data) => project_id === school)).toMatchObject({
+    ...{ plan_count: 100, brauch_count: 80, buy_count: 80, put_count: 80, out_count: 20 },
+    ...{ refund_stock_count: 5, refund_goods_count: 9.7, clearing_count: 40, check_count: -0.3 },
+    ...{ allot_out_count: 15, allot_put_count: 0, initial_count: 0, stock_count: 40 },
+  })
+})
+
+test('a document that would take more than there is says of what', async () => {
+  const tiles = await first('/basics/material/list', { name: '盘螺' })
+  const add = (kind: string, line: Data, more?: Data) => submit(kind, [tiles, line], more)
+  const put_id = await approved('put', [tiles, { put_count: 10 }])
+  const out_id = await approved('out', [tiles, { out_count: 4 }])
+  const refused = [
+    await add('out', { out_count: '6.1' }),
+    await add('refund_goods', { refund_goods_count: 7 }, { put_id }),
+    await add('refund_stock', { refund_stock_count: 5 }, { out_id }),
+    await add('refund_stock', { refund_stock_count: 5 }),
+    await add('clearing', { clearing_count: 11 }, { put_id }),
+    await add('allot', { allot_count: 7 }, { out_project_id: project, put_project_id: school }),
+    await add('out', { out_count: -1 }),
+  ]
+  expect(refused.map(({ code, msg }) => `${code} ${msg}`)).toEqual([
+    '0 盘螺库存不足，还差0.1吨',
+    '0 盘螺库存不足，还差1吨',
+    '0 盘螺的累计退库数量5吨大于出库数量4吨',
+    '0 盘螺的累计退库数量5吨大于出库数量4吨',
+    '0 盘螺的累计结算数量11吨大于实际入库数量10吨',
+    '0 盘螺库存不足，还差1吨',
+    '0 请填写盘螺的数量',
+  ])
+
+  // Both fit as long as neither is approved.
+  const [one, other] = [await add('out', { out_count: 4 }), await add('out', { out_count: 4 })]
+  expect(await approve('out', one.data.id)).toMatchObject({ code: 200 })
+  expect(await approve('out', other.data.id)).toMatchObject({ code: 0, msg: '盘螺库存不足，还差2吨' })
+  expect(await look('out', other.data.id)).toMatchObject({ approve_status: 1 })
 })
 
 test.each([

@@ -1,60 +1,5 @@
-import { amount, type Call, type Data, defineCalls, defineType, input, pick, remark } from '../define'
-
-/** What a project has of a material. */
-interface Entry extends Data {
-  id: string
-  project_id: number
-  material_id: number
-}
-
-/**
- * The quantities that the documents of a project count: the name of each, whether it adds to the stock, the kind of
- * document, and the field that names the project.
- */
-const counted: readonly [name: string, stock: -1 | 0 | 1, kind: string, project?: string][] = [
-  ['plan_count', 0, 'plan'],
-  ['brauch_count', 0, 'brauch'],
-  ['buy_count', 0, 'buy'],
-  ['put_count', 1, 'put'],
-  ['out_count', -1, 'out'],
-  ['refund_stock_count', 1, 'refund_stock'],
-  ['refund_goods_count', -1, 'refund_goods'],
-  ['clearing_count', 0, 'clearing'],
-  ['check_count', 1, 'check'],
-  ['allot_out_count', -1, 'allot', 'out_project_id'],
-  ['allot_put_count', 1, 'allot', 'put_project_id'],
-  ['initial_count', 1, 'initial'],
-]
-const nothing = { stock_count: 0, ...Object.fromEntries(counted.map(([name]) => [name, 0])) }
-
-/** The materials of all projects, counted from the lines of what was approved. */
-const ledger = (call: Call): ReadonlyMap<string, Entry> =>
-  call.once('ledger of materials', () => {
-    const entries = new Map<string, Entry>()
-    for (const [name, stock, kind, project = 'project_id'] of counted)
-      for (const { item, [project]: project_id } of call.all(`material_${kind}`, { approve_status: 99 }))
-        for (const { material_id, [`${kind}_count`]: count } of item) {
-          const id = `${project_id}-${material_id}`
-          const entry: Entry = entries.get(id) ?? { ...nothing, id, project_id, material_id }
-          entry[name] = amount(count).plus(entry[name]).toNumber()
-          entry.stock_count = amount(count).times(stock).plus(entry.stock_count).toNumber()
-          entries.set(id, entry)
-        }
-    return entries
-  })
-
-/** What lines are told of a material: how much of it the project has planned, requested, bought and in stock. */
-export function figures(call: Call, project_id: unknown, material_id: unknown) {
-  const { plan_count, brauch_count, buy_count, put_count, stock_count }: Data =
-    ledger(call).get(`${project_id}-${material_id}`) ?? nothing
-  return {
-    total_plan: plan_count,
-    total_brauch: brauch_count,
-    total_buy: buy_count,
-    total_put: put_count,
-    total_stock_count: stock_count,
-  }
-}
+import { type Data, defineCalls, defineType, input, pick, refuse, remark } from '../define'
+import { stockOf, totals } from '../stock'
 
 const library = [
   ['螺纹钢', '钢材', 'HRB400E Φ20', '吨', '北川'],
@@ -83,11 +28,17 @@ const library = [
   brand,
 }))
 
-/** A line about a material of the library, as a seed writes it. */
-export function libraryLine(material: string, values: Data): Data {
-  const { type_id: type_name, ...known } = library.find(({ name }) => name === material) ?? {}
-  return { ...known, type_name, material_id: material, remark: '', ...values }
-}
+const told = [
+  'total_plan',
+  'total_brauch',
+  'total_buy',
+  'total_put',
+  'total_stock_count',
+  'later_stock_count',
+  'buy_count',
+  'put_count',
+  'out_count',
+]
 
 const material = defineType({
   marking: 'basics_material',
@@ -108,34 +59,42 @@ const material = defineType({
   state: { status: 1 },
   /** Who chooses materials for a project sees what it has of each. */
   derived: Object.fromEntries(
-    (['total_plan', 'total_brauch', 'total_buy', 'total_put', 'total_stock_count'] as const).map(name => [
+    told.map(name => [
       name,
-      ({ id }, call) => figures(call, call.body.project_id, id)[name],
+      ({ id }, call) => {
+        const held = stockOf(call).of(call.body.project_id, id)
+        const figures: Data = { ...held, ...totals(held) }
+        return figures[name]
+      },
     ]),
   ),
   seeds: library,
 })
 
+/** Whoever fills in a document about materials has to know what is there. */
+const pages = ['stock', 'brauch', 'buy', 'put', 'out', 'refundStock', 'refundGoods', 'check', 'allot']
+
 const stock = defineCalls({
-  '/project/material/stock': [
-    'sceneMan/material/stock',
-    call => {
-      const { brauch_id, ...request } = call.body
-      const wanted = call.find('material_brauch', brauch_id)?.item
-      const rows = [...ledger(call).values()].flatMap(entry => {
-        const material = call.find('basics_material', entry.material_id)
-        const { project_name, firm_id } = call.find('project_list', entry.project_id) ?? {}
-        if (!material || wanted?.every((line: Data) => line.material_id !== entry.material_id)) return []
-        const { name, number, type_id, type_name, brand, spec, unit } = material
-        return {
-          ...{ ...entry, project_name, firm_id, name, number, type_id, type_name, brand, spec, unit },
-          material_detail: name,
-          exist_stock: entry.stock_count > 0 ? 2 : 1,
-        }
-      })
-      return call.page(rows, { sort: 'asc', ...request })
-    },
-  ],
+  '/project/material/stock': call => {
+    if (!pages.some(page => call.may(`sceneMan/material/${page}`))) refuse('没有查看权限')
+    const { brauch_id, ...request } = call.body
+    const requisition = call.find('material_brauch', brauch_id)
+    const isWanted = ({ material_id }: Data) =>
+      !requisition || requisition.item.some((line: Data) => line.material_id === material_id)
+    const rows = [...stockOf(call).holdings.values()].filter(isWanted).flatMap(held => {
+      const material = call.find('basics_material', held.material_id)
+      const { project_name, firm_id } = call.find('project_list', held.project_id) ?? {}
+      if (!material) return []
+      const { name, number, type_id, type_name, brand, spec, unit } = material
+      return {
+        ...{ ...held, project_name, firm_id, name, number, type_id, type_name, brand, spec, unit },
+        material_detail: name,
+        exist_stock: held.stock_count > 0 ? 2 : 1,
+        residue_buy_count: stockOf(call).toBuy(brauch_id, held.material_id).toNumber(),
+      }
+    })
+    return call.page(rows, { sort: 'asc', ...request })
+  },
 })
 
 export default [material, stock]

@@ -47,6 +47,7 @@ export default defineType({
       ['力合机械租赁有限公司', '龙海波'],
       ['众匠建筑劳务有限公司', '万春生'],
       ['安居防水材料经营部', '汤小红'],
+      ['望山钢铁贸易有限公司', '祝建平'],
     ].map(([name, contacts], index) => ({
       name,
       type_id: 3,

@@ -104,30 +104,4 @@ export default [
       clearing_time: day(-4),
     },
   ]),
-  {
-    ...bill(
-      'material_clearing',
-      '材料结算',
-      'clearing_theme',
-      [
-        input('material_detail', '材料明细'),
-        money('total_clearing_money', '结算金额'),
-        pick('clearing_man', '结算人', 'admin_user'),
-        date('clearing_time', '结算日期'),
-      ],
-      [
-        {
-          clearing_theme: '11月钢材结算',
-          project_id: '临江新城三期安置房',
-          supplier: '北川钢材贸易有限公司',
-          material_detail: '螺纹钢、盘螺',
-          total_clearing_money: '486200.00',
-          clearing_man: '李晓峰',
-          clearing_time: day(-15),
-          item: [{ material_id: '螺纹钢', clearing_count: 120 }],
-        },
-      ],
-    ),
-    lines: { item: [pick('material_id', '材料', 'basics_material')] },
-  },
 ]

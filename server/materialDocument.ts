@@ -1,0 +1,177 @@
+import type { Decimal } from 'decimal.js'
+import type { Call } from './call'
+import {
+  type Data,
+  dateRange,
+  defineType,
+  type Field,
+  files,
+  fixed,
+  input,
+  partner,
+  pick,
+  type RecordType,
+  remark,
+  select,
+} from './define'
+import { Stock, stockOf, totals } from './stock'
+import { amount, needSameProject, refuse, sum } from './values'
+
+interface Document extends Omit<Partial<RecordType>, 'search' | 'seeds'> {
+  /** Its fields between the project and the remark. */
+  form: readonly Field[]
+  /** Default: the project. */
+  projects?: readonly Field[]
+  /** What its total is called, if it has one: the sum of quantity × price of its lines. */
+  money?: string
+  /** The field of a line that holds the quantity that was entered. Default: that of the kind. */
+  count?: string
+  /** Further search fields. */
+  search?: readonly (string | Field)[]
+  /** What its dates are called in a search. Default: the day on which it was registered. */
+  dated?: string
+  /** What a line tells of the stock and of other documents: as long as it is open, as things are; then as they were. */
+  figures?: (line: Data, document: Data, stock: Stock) => Data
+  /** What must not become more than something else, each with the words for both. `stock` counts the document, too. */
+  limits?: (material_id: unknown, document: Data, stock: Stock) => readonly Limit[]
+  /** What a line tells those who choose among the lines of a document. */
+  offers?: (line: Data, document: Data, stock: Stock, request: Data) => Data
+  /** Their lines are written as material, quantity and price. */
+  seeds?: readonly Seed[]
+}
+type Seed = Data & { item: readonly (readonly [material: string, count: number, price?: string])[] }
+type Limit = readonly [sum: string, quantity: Decimal, limit: string, most: Decimal]
+
+export const supplier = (title = '供应商') => pick('supplier', title, partner, { required: true })
+export const yesNo = (name: string, title: string) => select(name, title, ['否', '是'], { value: '0' })
+
+const ofProject = pick('project_id', '项目名称', 'project_list', { required: true })
+const isDocument = ({ to }: Field) => [to].flat().some(marking => marking?.startsWith('material_'))
+
+/**
+ * A document about the materials of a project: a plan, a requisition, a receipt … Those that follow it take over its
+ * lines.
+ */
+export function materialDocument(kind: string, name: string, declared: Document) {
+  const { form, money, count = `${kind}_count`, search = [], dated, ...more } = declared
+  const { projects = [ofProject], figures, limits, offers, seeds = [], ...type } = more
+  const marking = `material_${kind}`
+  const sources = form.filter(isDocument)
+
+  const completed = (document: Data, stock: Stock) =>
+    document.item.map((line: Data) => ({ ...line, ...figures?.(line, document, stock) }))
+
+  /** Refuses what would take out more than there is, or exceed what it refers to. */
+  function check(document: Data, call: Call) {
+    const after = new Stock(call, { with: document, kind })
+    for (const { material_id, name } of document.item) {
+      const { name: material = name, unit = '' } = call.find('basics_material', material_id) ?? {}
+      for (const project of projects) {
+        const rest = amount(after.of(document[project.name], material_id).stock_count)
+        if (rest.lt(0)) refuse(`${material}库存不足，还差${rest.neg()}${unit}`)
+      }
+      for (const [sum, quantity, limit, most] of limits?.(material_id, document, after) ?? [])
+        if (quantity.gt(most)) refuse(`${material}的${sum}${quantity}${unit}大于${limit}${most}${unit}`)
+    }
+  }
+
+  return defineType({
+    marking,
+    name,
+    api: `/project/material/${kind}`,
+    approval: true,
+    ...type,
+    form: [
+      input(`${kind}_theme`, '主题', { required: true }),
+      ...projects,
+      ...form,
+      ...(money ? [fixed(`total_${kind}_money`, money, { value: '0.00' })] : []),
+      remark(),
+      files(),
+    ],
+    search: [
+      `${kind}_theme`,
+      ...projects.map(field => field.name),
+      ...search,
+      'firm_id',
+      'approve_status',
+      dated ? dateRange('time', dated) : 'createtime',
+    ],
+    ...(dated && { range: `${kind}_time` }),
+    lines: { item: [pick('material_id', '材料', 'basics_material')] },
+    names: Object.fromEntries(
+      sources
+        .filter(({ name }) => name !== 'source_bills_id')
+        .map(({ name }) => [name, name.replace('_id', '_theme')]),
+    ),
+    derived: {
+      item: (document, call) =>
+        document.approve_status === 99 ? document.item : completed(document, stockOf(call)),
+      material_detail: ({ item }) => item.map((line: Data) => line.name).join('、'),
+      ...(money && { [`total_${kind}_money`]: ({ item }) => sum(item, `${kind}_money`) }),
+      ...type.derived,
+    },
+    beforeSave(document, call, before) {
+      type.beforeSave?.(document, call, before)
+      const project_id = document[projects.at(-1)?.name ?? '']
+      for (const { name, title, to } of sources)
+        for (const marking of [to ?? []].flat())
+          needSameProject(title, call.find(marking, document[name]), { project_id })
+      for (const line of document.item) {
+        Object.assign(line, known(call.find('basics_material', line.material_id) ?? line))
+        if (money)
+          line[`${kind}_money`] = amount(line[count])
+            .times(amount(line[`${kind}_price`]))
+            .toFixed(2)
+      }
+      if (String(call.body.approve_status) === '1') {
+        if (!document.item.length) refuse('请添加材料明细')
+        const empty = document.item.find((line: Data) => !amount(line[count]).gt(kind === 'check' ? -1 : 0))
+        if (empty) refuse(`请填写${empty.name}的数量`)
+      }
+      check(document, call)
+    },
+    /** Others may have taken effect since it was saved. */
+    approved(document, call) {
+      check(document, call)
+      call.change(document, { item: completed(document, new Stock(call, { without: document })) })
+    },
+    reads: {
+      'item/list': call => lines(call, [call.record(marking, call.body.id)], offers),
+      ...type.reads,
+    },
+    seeds: seeds.map(({ item, ...seed }) => ({
+      ...seed,
+      item: item.map(([material_id, quantity, price]) => ({
+        ...{ material_id, [count]: quantity, remark: '' },
+        ...(price && { [`${kind}_price`]: price }),
+      })),
+    })),
+  })
+}
+
+const known = ({ name, type_name, brand, number, spec, unit }: Data) => ({
+  ...{ name, type_name, brand, number, spec, unit },
+})
+
+/** The lines of documents to choose from, each with what the project has of its material. */
+export function lines(call: Call, documents: readonly Data[], offers?: Document['offers']) {
+  const { id, ...request } = call.body
+  const stock = stockOf(call)
+  const rows = documents.flatMap(document =>
+    document.item.map((line: Data) => ({
+      ...line,
+      type_id: call.find('basics_material', line.material_id)?.type_id,
+      ...totals(stock.of(document.project_id, line.material_id)),
+      ...offers?.(line, document, stock, request),
+    })),
+  )
+  return call.page(rows, request)
+}
+
+/** 1 when nothing is left of any line of an approved document. */
+export const isDone = ({ approve_status, item }: Data, left: (line: Data) => Decimal) =>
+  Number(approve_status === 99 && item.length > 0 && item.every((line: Data) => !left(line).gt(0)))
+
+/** As documents write what is left: exact, with two decimals at least. */
+export const quantity = (value: Decimal) => value.toFixed(Math.max(2, value.decimalPlaces()))

@@ -1,0 +1,103 @@
+import type { Decimal } from 'decimal.js'
+import type { Call } from './call'
+import type { Data } from './define'
+import { amount, ids } from './values'
+
+/** What a project has of a material. */
+interface Holding extends Data {
+  id: string
+  project_id: number
+  material_id: number
+}
+
+/**
+ * The quantities that the documents of a project count: the name of each, whether it adds to the stock, the kind of
+ * document, and the field that names the project.
+ */
+const counted: readonly [name: string, stock: -1 | 0 | 1, kind: string, project?: string][] = [
+  ['plan_count', 0, 'plan'],
+  ['brauch_count', 0, 'brauch'],
+  ['buy_count', 0, 'buy'],
+  ['put_count', 1, 'put'],
+  ['out_count', -1, 'out'],
+  ['refund_stock_count', 1, 'refund_stock'],
+  ['refund_goods_count', -1, 'refund_goods'],
+  ['clearing_count', 0, 'clearing'],
+  ['check_count', 1, 'check'],
+  ['allot_out_count', -1, 'allot', 'out_project_id'],
+  ['allot_put_count', 1, 'allot', 'put_project_id'],
+  ['initial_count', 1, 'initial'],
+]
+const nothing = { stock_count: 0, ...Object.fromEntries(counted.map(([name]) => [name, 0])) }
+
+/**
+ * The materials of all projects, counted from the approved documents. One document can be looked at by itself: left
+ * out, to see what it found, or counted as it stands, to see what would come of it.
+ */
+export class Stock {
+  constructor(
+    private readonly call: Call,
+    private readonly one: { without?: Data; with?: Data; kind?: string } = {},
+  ) {}
+
+  #documents(kind: string) {
+    const { without, with: added, kind: own } = this.one
+    const id = (without ?? added)?.id
+    const others = this.call
+      .all(`material_${kind}`, { approve_status: 99 })
+      .filter(document => document.id !== id)
+    return added && kind === own ? [...others, added] : others
+  }
+
+  #holdings: ReadonlyMap<string, Holding> | undefined
+  get holdings() {
+    this.#holdings ??= this.#count()
+    return this.#holdings
+  }
+  #count() {
+    const holdings = new Map<string, Holding>()
+    for (const [name, stock, kind, project = 'project_id'] of counted)
+      for (const { item, [project]: project_id } of this.#documents(kind))
+        for (const { material_id, [`${kind}_count`]: count } of item) {
+          const id = `${project_id}-${material_id}`
+          const held: Holding = holdings.get(id) ?? { ...nothing, id, project_id, material_id }
+          held[name] = amount(count).plus(held[name]).toNumber()
+          held.stock_count = amount(count).times(stock).plus(held.stock_count).toNumber()
+          holdings.set(id, held)
+        }
+    return holdings
+  }
+
+  /** All quantities of a material in a project. */
+  of(project_id: unknown, material_id: unknown): Data {
+    return this.holdings.get(`${project_id}-${material_id}`) ?? nothing
+  }
+  /** What those documents of a kind count of a material that have these ids in their fields. */
+  counted(kind: string, fields: Data, material_id: unknown): Decimal {
+    const named = Object.entries(fields).map(([field, value]) => [field, ids(value)] as const)
+    return this.#documents(kind)
+      .filter(document => named.every(([field, wanted]) => wanted.includes(Number(document[field]))))
+      .flatMap(({ item }) => item)
+      .filter((line: Data) => String(line.material_id) === String(material_id))
+      .reduce((total: Decimal, line: Data) => total.plus(amount(line[`${kind}_count`])), amount(0))
+  }
+  /** What a requisition asks for and nobody has ordered yet, nor moved there from another project. */
+  toBuy(brauch_id: unknown, material_id: unknown) {
+    const enquiries = this.call.all('material_enquiry', { brauch_id }).map(({ id }) => id)
+    return this.counted('brauch', { id: brauch_id }, material_id)
+      .minus(this.counted('buy', { source_bills_id: [brauch_id, ...enquiries] }, material_id))
+      .minus(this.counted('allot', { brauch_id }, material_id))
+  }
+}
+
+export const stockOf = (call: Call) => call.once('stock', () => new Stock(call))
+
+/** What lines and pickers are told of a material: how much of it the project has planned, requested, bought and in stock. */
+export const totals = ({ plan_count, brauch_count, buy_count, put_count, stock_count }: Data) => ({
+  total_plan: plan_count,
+  total_brauch: brauch_count,
+  total_buy: buy_count,
+  total_put: put_count,
+  total_stock_count: stock_count,
+  later_stock_count: stock_count,
+})
