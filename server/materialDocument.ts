@@ -17,7 +17,7 @@ import {
 import { Stock, stockOf, totals } from './stock'
 import { amount, needSameProject, refuse, sum } from './values'
 
-interface Document extends Omit<Partial<RecordType>, 'search' | 'seeds'> {
+interface Document extends Omit<Partial<RecordType>, 'search' | 'limits' | 'seeds'> {
   /** Its fields between the project and the remark. */
   form: readonly Field[]
   /** Default: the project. */
@@ -32,15 +32,15 @@ interface Document extends Omit<Partial<RecordType>, 'search' | 'seeds'> {
   dated?: string
   /** What a line tells of the stock and of other documents: as long as it is open, as things are; then as they were. */
   figures?: (line: Data, document: Data, stock: Stock) => Data
-  /** What must not become more than something else, each with the words for both. `stock` counts the document, too. */
-  limits?: (material_id: unknown, document: Data, stock: Stock) => readonly Limit[]
+  /** Sums that must not become more than others, all with their names. `stock` counts the document, too. */
+  caps?: (material_id: unknown, document: Data, stock: Stock) => readonly Cap[]
   /** What a line tells those who choose among the lines of a document. */
   offers?: (line: Data, document: Data, stock: Stock, request: Data) => Data
   /** Their lines are written as material, quantity and price. */
   seeds?: readonly Seed[]
 }
 type Seed = Data & { item: readonly (readonly [material: string, count: number, price?: string])[] }
-type Limit = readonly [sum: string, quantity: Decimal, limit: string, most: Decimal]
+type Cap = readonly [sum: string, quantity: Decimal, cap: string, most: Decimal]
 
 export const supplier = (title = '供应商') => pick('supplier', title, partner, { required: true })
 export const yesNo = (name: string, title: string) => select(name, title, ['否', '是'], { value: '0' })
@@ -54,26 +54,12 @@ const isDocument = ({ to }: Field) => [to].flat().some(marking => marking?.start
  */
 export function materialDocument(kind: string, name: string, declared: Document) {
   const { form, money, count = `${kind}_count`, search = [], dated, ...more } = declared
-  const { projects = [ofProject], figures, limits, offers, seeds = [], ...type } = more
+  const { projects = [ofProject], figures, caps, offers, seeds = [], ...type } = more
   const marking = `material_${kind}`
   const sources = form.filter(isDocument)
 
-  const completed = (document: Data, stock: Stock) =>
-    document.item.map((line: Data) => ({ ...line, ...figures?.(line, document, stock) }))
-
-  /** Refuses what would take out more than there is, or exceed what it refers to. */
-  function check(document: Data, call: Call) {
-    const after = new Stock(call, { with: document, kind })
-    for (const { material_id, name } of document.item) {
-      const { name: material = name, unit = '' } = call.find('basics_material', material_id) ?? {}
-      for (const project of projects) {
-        const rest = amount(after.of(document[project.name], material_id).stock_count)
-        if (rest.lt(0)) refuse(`${material}库存不足，还差${rest.neg()}${unit}`)
-      }
-      for (const [sum, quantity, limit, most] of limits?.(material_id, document, after) ?? [])
-        if (quantity.gt(most)) refuse(`${material}的${sum}${quantity}${unit}大于${limit}${most}${unit}`)
-    }
-  }
+  const completed = (document: Data, call: Call) =>
+    document.item.map((line: Data) => ({ ...line, ...figures?.(line, document, stockOf(call)) }))
 
   return defineType({
     marking,
@@ -105,8 +91,7 @@ export function materialDocument(kind: string, name: string, declared: Document)
         .map(({ name }) => [name, name.replace('_id', '_theme')]),
     ),
     derived: {
-      item: (document, call) =>
-        document.approve_status === 99 ? document.item : completed(document, stockOf(call)),
+      item: (document, call) => (document.approve_status === 99 ? document.item : completed(document, call)),
       material_detail: ({ item }) => item.map((line: Data) => line.name).join('、'),
       ...(money && { [`total_${kind}_money`]: ({ item }) => sum(item, `${kind}_money`) }),
       ...type.derived,
@@ -124,17 +109,31 @@ export function materialDocument(kind: string, name: string, declared: Document)
             .times(amount(line[`${kind}_price`]))
             .toFixed(2)
       }
-      if (String(call.body.approve_status) === '1') {
-        if (!document.item.length) refuse('请添加材料明细')
-        const empty = document.item.find((line: Data) => !amount(line[count]).gt(kind === 'check' ? -1 : 0))
-        if (empty) refuse(`请填写${empty.name}的数量`)
-      }
-      check(document, call)
     },
-    /** Others may have taken effect since it was saved. */
+    limits(document, call) {
+      if (!document.item.length) refuse('请添加材料明细')
+      const after = new Stock(call, { [kind]: [document] })
+      for (const line of document.item) {
+        const { material_id, name } = line
+        const entered = amount(line[count])
+        // Only a stocktaking can find nothing.
+        if (entered.lt(0) || (entered.isZero() && kind !== 'check')) refuse(`请填写${name}的数量`)
+        const { unit = '' } = call.find('basics_material', material_id) ?? {}
+        for (const project of projects) {
+          const rest = amount(after.of(document[project.name], material_id).stock_count)
+          if (rest.lt(0)) refuse(`${name}库存不足，还差${rest.neg()}${unit}`)
+        }
+        for (const [sum, quantity, cap, most] of caps?.(material_id, document, after) ?? [])
+          if (quantity.gt(most)) refuse(`${name}的${sum}${quantity}${unit}大于${cap}${most}${unit}`)
+      }
+    },
+    /** From now on its lines tell what it found. */
     approved(document, call) {
-      check(document, call)
-      call.change(document, { item: completed(document, new Stock(call, { without: document })) })
+      let item: Data[] = []
+      call.without(document, () => {
+        item = completed(document, call)
+      })
+      call.change(document, { item })
     },
     reads: {
       'item/list': call => lines(call, [call.record(marking, call.body.id)], offers),

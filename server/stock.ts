@@ -30,24 +30,17 @@ const counted: readonly [name: string, stock: -1 | 0 | 1, kind: string, project?
 ]
 const nothing = { stock_count: 0, ...Object.fromEntries(counted.map(([name]) => [name, 0])) }
 
-/**
- * The materials of all projects, counted from the approved documents. One document can be looked at by itself: left
- * out, to see what it found, or counted as it stands, to see what would come of it.
- */
+/** The materials of all projects, counted from the approved documents, and perhaps from one that isn't yet. */
 export class Stock {
   constructor(
     private readonly call: Call,
-    private readonly one: { without?: Data; with?: Data; kind?: string } = {},
+    private readonly added: { readonly [kind: string]: readonly Data[] } = {},
   ) {}
 
-  #documents(kind: string) {
-    const { without, with: added, kind: own } = this.one
-    const id = (without ?? added)?.id
-    const others = this.call
-      .all(`material_${kind}`, { approve_status: 99 })
-      .filter(document => document.id !== id)
-    return added && kind === own ? [...others, added] : others
-  }
+  #documents = (kind: string) => [
+    ...this.call.all(`material_${kind}`, { approve_status: 99 }),
+    ...(this.added[kind] ?? []),
+  ]
 
   #holdings: ReadonlyMap<string, Holding> | undefined
   get holdings() {

@@ -95,7 +95,7 @@ const refund = materialDocument('refund_stock', '退库单', {
       later_stock_count: quantity(amount(stock_count).plus(amount(refund_stock_count))),
     }
   },
-  limits: (material, { project_id, out_id }, stock) => {
+  caps: (material, { project_id, out_id }, stock) => {
     const { refund_stock_count, out_count } = stock.of(project_id, material)
     const [returned, taken] = out_id
       ? [stock.counted('refund_stock', { out_id }, material), stock.counted('out', { id: out_id }, material)]

@@ -90,7 +90,7 @@ const refund = materialDocument('refund_goods', '退货单', {
       later_stock_count: quantity(amount(stock_count).minus(amount(refund_goods_count))),
     }
   },
-  limits: (material, { put_id }, stock) =>
+  caps: (material, { put_id }, stock) =>
     put_id
       ? [
           [
@@ -140,7 +140,7 @@ const clearing = materialDocument('clearing', '材料结算', {
     put_count: stock.counted('put', { id: put_id }, material_id).toNumber(),
     yet_clearing_count: stock.counted('clearing', { put_id }, material_id).toNumber(),
   }),
-  limits: (material, { put_id }, stock) => [
+  caps: (material, { put_id }, stock) => [
     [
       '累计结算数量',
       stock.counted('clearing', { put_id }, material),
