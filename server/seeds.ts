@@ -56,11 +56,7 @@ const sow = (call: Call, kind: Kind, seeds: readonly Data[], pid?: number): Plan
   seeds.flatMap((seed, index) => {
     const values = Object.fromEntries(Object.entries(seed).filter(([key]) => !story.includes(key)))
     const createtime = seed.createtime ?? `${day(index - seeds.length)} 09:30:00`
-    const approve_status = kind.approvers.length ? 0 : -99
-    const record = call.add(kind.marking, {
-      ...{ ...kind.state, ...(pid && { pid }), ...values },
-      ...{ createtime, approve_status },
-    })
+    const record = call.add(kind.marking, { ...kind.state, ...(pid && { pid }), ...values, createtime })
     return [{ kind, seed, record }, ...sow(call, kind, seed.children ?? [], record.id)]
   })
 

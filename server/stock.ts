@@ -38,7 +38,7 @@ export class Stock {
   ) {}
 
   #documents = (kind: string) => [
-    ...this.call.all(`material_${kind}`, { approve_status: 99 }),
+    ...this.call.all(`material_${kind}`).filter(({ approve_status }) => approve_status === 99),
     ...(this.added[kind] ?? []),
   ]
 
