@@ -35,11 +35,19 @@ export function answersOf(kind: Kind): { readonly [path: string]: Run } {
     del: (call: Call) => remove(call, kind),
     ...kind.actions,
   }
+  /** Whoever pays, settles or confirms has seen the record as it is. */
+  const seen =
+    (run: Run): Run =>
+    call => {
+      const record = call.body.version && call.find(kind.marking, call.body.id)
+      if (record) call.needSeen(record)
+      return run(call)
+    }
   return {
     look: call => look(call, kind),
     ...Object.fromEntries(Object.entries(reads).map(([path, answer]) => [path, guarded(answer, open)])),
     ...Object.fromEntries(
-      Object.entries(actions).map(([path, answer]) => [path, guarded(answer, change(path))]),
+      Object.entries(actions).map(([path, answer]) => [path, seen(guarded(answer, change(path)))]),
     ),
   }
 }

@@ -1,4 +1,4 @@
-import { requestApi } from './request'
+import { type ApiResult, requestApi } from './request'
 
 type Id = number | string
 export interface ListPage<T> {
@@ -17,7 +17,23 @@ export interface CallNames {
   deletes?: 'nested' | 'path'
 }
 
-/** The five calls that every record type has under its base path. */
+/** An answer without a record is a failure: a form that opened empty would wipe the record when it is saved. */
+async function demandRecord<T>(answer: Promise<ApiResult<T>>) {
+  const result = await answer
+  const { data } = result
+  if (!data || typeof data !== 'object' || Array.isArray(data) || !Object.keys(data).length) throw {}
+  return result
+}
+async function demandRows<T>(answer: Promise<ApiResult<ListPage<T>>>) {
+  const result = await answer
+  if (!Array.isArray(result.data?.list)) throw {}
+  return result
+}
+
+/**
+ * The five calls that every record type has under its base path. Who deletes a record names the version that he has
+ * seen, if the server counts them.
+ */
 export function recordApi<T extends object>(
   base: string,
   { list = 'list', look = 'look', add = 'add', edit = 'edit', del = 'del', deletes }: CallNames = {},
@@ -27,11 +43,11 @@ export function recordApi<T extends object>(
   const post = <T>(name: string, data: object) =>
     requestApi<T>({ url: `${base}/${name}`, method: 'POST', data })
   return {
-    list: (body: object) => post<ListPage<T>>(list, body),
-    look: (id: Id) => get<T>(look, id),
+    list: (body: object) => demandRows(post<ListPage<T>>(list, body)),
+    look: (id: Id) => demandRecord(get<T>(look, id)),
     add: (record: object) => post(add, record),
     edit: (record: object) => post(edit, record),
-    remove: (ids: Id) =>
-      deletes === 'path' ? get(del, ids) : post(del, { ids: deletes === 'nested' ? { ids } : ids }),
+    remove: (ids: Id, version?: Id) =>
+      deletes === 'path' ? get(del, ids) : post(del, { ids: deletes === 'nested' ? { ids } : ids, version }),
   }
 }

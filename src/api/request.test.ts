@@ -3,7 +3,7 @@ import { listen } from '@/platform/events'
 import { notice, toast } from '@/platform/messages'
 import { topPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { requestApi, requestHook } from './request'
+import { NoAnswer, requestApi, requestHook } from './request'
 
 vi.mock('@/platform/messages', () => ({ toast: vi.fn(), notice: vi.fn() }))
 
@@ -33,6 +33,15 @@ test.each<[string, unknown, unknown]>([
 ])('%s rejects without a word', async (_, answer, failure) => {
   await expect(ask(answer)).rejects.toEqual(failure)
   expect(toast).not.toHaveBeenCalled()
+})
+
+test('only what may have reached the server counts as unanswered', async () => {
+  const gone = new TypeError('Failed to fetch')
+  await expect(ask(gone)).rejects.toBeInstanceOf(NoAnswer)
+  await expect(ask(null)).rejects.toBeInstanceOf(NoAnswer)
+  await expect(ask({ code: 400, msg: '' })).rejects.not.toBeInstanceOf(NoAnswer)
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValueOnce(false)
+  await expect(ask(gone)).rejects.not.toBeInstanceOf(NoAnswer)
 })
 
 test('a refusal is shown', async () => {

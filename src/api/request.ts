@@ -23,6 +23,18 @@ export interface RequestOptions {
   method: 'GET' | 'POST' | 'get' | 'post'
   data?: object | undefined
 }
+/**
+ * No answer has come, or none that can be read. Nobody knows whether the server has done what it was asked for: a
+ * payment may be there although its answer took too long.
+ */
+export class NoAnswer {
+  constructor(readonly msg = '请检查服务器地址') {}
+}
+/** What the user reads of a failure: the server's words, if it has any. */
+export function reasonOf(failure: unknown, otherwise = '加载失败') {
+  const { msg } = (failure ?? {}) as { msg?: unknown }
+  return typeof msg === 'string' && msg.trim() ? msg : otherwise
+}
 /** What a request carries on its way out. */
 export interface Outgoing {
   url: string
@@ -64,15 +76,19 @@ async function forceSignOut(msg: string, delay: number) {
 // biome-ignore lint/suspicious/noExplicitAny: see ApiResult
 export async function requestApi<T = any>({ url, method, data }: RequestOptions): Promise<ApiResult<T>> {
   const token = getToken()
+  const isOffline = !navigator.onLine
   let result: ApiResult<T>
   try {
     result = await send(url, method.toUpperCase(), data)
   } catch (error) {
     console.error(error)
-    throw { msg: '请检查服务器地址' }
+    const unanswered = new NoAnswer()
+    // What was sent without a network has reached nobody.
+    throw isOffline && error instanceof TypeError ? { ...unanswered } : unanswered
   }
   const { code, msg } = result
   if (code === 200) return result
+  if (code === undefined && !msg) throw new NoAnswer(msg)
   if (code === 0) toast(msg)
   if (code === 404) throw { msg: '地址不存在' }
   if (code === 500) throw {}

@@ -4,13 +4,14 @@ import type { Id } from '@/forms/types'
 import { inTurn } from '@/platform/messages'
 import { useLeaving } from './useLeaving'
 
-/** Takes a record back from its approval, if the user confirms, and closes its page. */
-export function useRecall() {
+/** Takes a record back from its approval, if the user confirms, and closes its page. `refresh` fetches what it shows. */
+export function useRecall(refresh: () => unknown) {
   const leave = useLeaving()
-  const { busy, run } = useSaving(async (type: string, { id, firm_id }: { id: Id; firm_id: Id }) => {
+  async function recall(type: string, { id, firm_id }: { id: Id; firm_id: Id }) {
     const { msg } = await recallApproval({ firm_id, type, process_id: id })
-    await leave(msg)
-  })
+    await leave(msg || '操作成功')
+  }
+  const { busy, run } = useSaving(recall, undefined, refresh)
 
   return (...recalled: Parameters<typeof run>) => {
     if (busy.value) return

@@ -1,11 +1,17 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { toast } from '@/platform/messages'
+import { NoAnswer } from '@/api/request'
+import { notice, toast } from '@/platform/messages'
 import { goBack } from '@/platform/pages'
-import { useClosing, useSaving } from './saving'
+import { told, useClosing, useSaving } from './saving'
 
 const { topPage, answer } = vi.hoisted(() => ({ topPage: { value: 'form' }, answer: vi.fn() }))
-vi.mock('@/platform/messages', () => ({ toast: vi.fn() }))
-vi.mock('@/platform/pages', () => ({ topPage, goBack: vi.fn(), usePage: () => ({ answer }) }))
+vi.mock('@/platform/messages', () => ({ toast: vi.fn(), notice: vi.fn() }))
+vi.mock('@/platform/pages', () => ({
+  topPage,
+  goBack: vi.fn(),
+  usePage: () => ({ answer }),
+  pageKey: Symbol('page'),
+}))
 beforeEach(() => {
   vi.clearAllMocks()
   topPage.value = 'form'
@@ -33,12 +39,37 @@ it.each([
   [{ msg: '项目已被删除' }, '项目已被删除'],
   [{}, '操作失败'],
   [undefined, '操作失败'],
-  [{ msg: '' }, ''],
-])('tells the user about the failure %j and lets him try again', async (failure, told) => {
+  [{ code: 400, msg: '' }, '操作失败'],
+])('tells the user about the failure %j and lets him try again', async (failure, text) => {
   const { busy, run } = useSaving(() => Promise.reject(failure))
   await run()
-  expect(toast).toHaveBeenCalledExactlyOnceWith(told)
+  expect(toast).toHaveBeenCalledExactlyOnceWith(text)
   expect(busy.value).toBe(false)
+})
+
+it('says nothing when the user knows already', async () => {
+  await useSaving(() => Promise.reject(told)).run()
+  expect(toast).not.toHaveBeenCalled()
+})
+
+it('sends nothing again before the user has noted that it may be there already', async () => {
+  let note = (_: boolean) => {}
+  vi.mocked(notice).mockReturnValue(
+    new Promise(noted => {
+      note = noted
+    }),
+  )
+  const pay = vi.fn(() => Promise.reject(new NoAnswer()))
+  const refresh = vi.fn()
+  const { busy, run } = useSaving(pay, undefined, refresh)
+  const paid = run()
+  await vi.waitFor(() => expect(notice).toHaveBeenCalledWith(expect.stringContaining('可能已经成功')))
+  await run()
+  expect(pay).toHaveBeenCalledOnce()
+  note(true)
+  await paid
+  expect(busy.value).toBe(false)
+  expect(refresh).toHaveBeenCalledOnce()
 })
 
 it.each([

@@ -1,27 +1,58 @@
-import { ref } from 'vue'
-import { toast } from '@/platform/messages'
-import { goBack, topPage, usePage } from '@/platform/pages'
+import { inject, onBeforeUnmount, ref } from 'vue'
+import { NoAnswer, reasonOf } from '@/api/request'
+import { notice, toast } from '@/platform/messages'
+import { goBack, pageKey, topPage, usePage } from '@/platform/pages'
 
 const pause = (milliseconds: number) => new Promise(done => setTimeout(done, milliseconds))
 
+/** Thrown to end a save without a word: the user sees the reason already. */
+export const told = Symbol('told')
+
+const unknown =
+  '没有收到服务器的答复，刚才的操作可能已经成功。请先查看相关记录，确认没有成功再重新提交，以免重复。'
+
 /**
- * One save at a time: a tap does nothing while the one before it still saves. A failure is told to the user, by its
- * `msg` if it has one; an empty `msg` means that he knows already.
+ * Carries out whatever changes something on the server: a save, a payment, a decision. True when it is done; else the
+ * user knows why not, and `refresh` fetches what he sees, which may be out of date. When no answer comes, the result is
+ * unknown, and he has to take note of that before he can send anything again.
  */
-export function useSaving<Input extends unknown[]>(save: (...input: Input) => unknown, failed = '操作失败') {
+export async function attempt(change: () => unknown, failed = '操作失败', refresh?: () => unknown) {
+  try {
+    await change()
+    return true
+  } catch (failure) {
+    if (failure === told) return false
+    if (failure instanceof Error) console.error(failure)
+    if (failure instanceof NoAnswer) await notice(unknown)
+    else toast(reasonOf(failure, failed))
+    const isOutdated = failure instanceof NoAnswer || (failure as { code?: number } | undefined)?.code === 409
+    if (isOutdated) refresh?.()
+    return false
+  }
+}
+
+/**
+ * One change at a time: a tap does nothing while the one before it is still under way. Without a `refresh` the page
+ * that opened this one learns, when it shows again, that there may be something new.
+ */
+export function useSaving<Input extends unknown[]>(
+  save: (...input: Input) => unknown,
+  failed?: string,
+  refresh?: () => unknown,
+) {
   const busy = ref(false)
+  const page = inject(pageKey, undefined)
+  let isOutdated = false
+  onBeforeUnmount(() => isOutdated && page?.answer('update-form'))
 
   async function run(...input: Input) {
     if (busy.value) return
     busy.value = true
-    try {
-      await Promise.all([save(...input), pause(500)])
-    } catch (failure) {
-      if (failure instanceof Error) console.error(failure)
-      toast((failure as { msg?: string } | undefined)?.msg ?? failed)
-    } finally {
-      busy.value = false
+    const outdated = () => {
+      isOutdated = true
     }
+    await Promise.all([attempt(() => save(...input), failed, refresh ?? outdated), pause(500)])
+    busy.value = false
   }
 
   return { busy, run }

@@ -1,15 +1,12 @@
 import type { ApiResult } from '@/api'
+import { attempt } from '@/forms/saving'
 import { confirm, toast } from '@/platform/messages'
 
-/** Deletes a record once the user has confirmed it. True when it is gone. */
-export async function confirmDelete(remove: () => Promise<ApiResult>) {
+/**
+ * Deletes a record once the user has confirmed it. True when it is gone. `refresh` fetches what he sees, should the
+ * record have changed since.
+ */
+export async function confirmDelete(remove: () => Promise<ApiResult>, refresh?: () => unknown) {
   if (!(await confirm('确认删除吗？'))) return false
-  try {
-    const { msg } = await remove()
-    toast(msg)
-    return true
-  } catch (failure) {
-    toast((failure as { msg?: string }).msg ?? '删除失败')
-    return false
-  }
+  return attempt(async () => toast((await remove()).msg || '删除成功'), '删除失败', refresh)
 }

@@ -1,4 +1,5 @@
 import { watch, watchEffect } from 'vue'
+import { reasonOf } from '@/api'
 import { openPicker, summarize } from '@/forms/pickers'
 import type { FormFieldSetting, Values } from '@/forms/types'
 import { toast } from '@/platform/messages'
@@ -14,7 +15,7 @@ export function isBlocked({ needs = {} }: Pick<AnyField, 'needs'>, values: Value
   return Boolean(missing)
 }
 
-const tell = (failure: { msg?: string }) => toast(failure.msg ?? '加载失败')
+const tell = (failure: unknown) => toast(reasonOf(failure))
 
 /**
  * Brings a form's fields to life: their options, the pickers with what a choice fills and clears, and the rules by
@@ -49,7 +50,7 @@ export function connectFields(
       // Something else may have been chosen meanwhile.
       if (values[name] === ids) fillFields(fields, values, Object.fromEntries(own), found)
     } catch (failure) {
-      tell(failure as { msg?: string })
+      tell(failure)
     }
   }
 

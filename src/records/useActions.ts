@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import { attempt, useSaving } from '@/forms/saving'
 import { useSheet } from '@/forms/useSheet'
 import { confirm, toast } from '@/platform/messages'
 import { openPage } from '@/platform/pages'
@@ -16,9 +17,18 @@ export function useActions(changed: (record: AnyRecord) => void, saved?: (record
   /** What is asked in the sheet. */
   const asked = shallowRef<{ key: symbol; entry: Entry<AnyRecord>; record: AnyRecord }>()
 
+  const { busy, run: carryOut } = useSaving((entry: Entry<AnyRecord>, record: AnyRecord) => {
+    const change = async () => {
+      const { msg } = await send(entry, record)
+      toast(entry.done ?? (msg || '操作成功！'))
+      changed(record)
+    }
+    return attempt(change, undefined, () => changed(record))
+  })
+
   async function run(action: Action<AnyRecord>, record: AnyRecord) {
     if ('opens' in action) {
-      const { opens, query = ({ id }) => ({ id }) } = action
+      const { opens, query = ({ id, version }) => ({ id, version }) } = action
       return openPage(opens, query(record), saved && { 'update-form': () => saved(record) })
     }
     const entry = { title: action.text, ...action.asks }
@@ -26,14 +36,8 @@ export function useActions(changed: (record: AnyRecord) => void, saved?: (record
       asked.value = { key: Symbol(), entry, record }
       return open()
     }
-    if (!(await confirm(action.asks.title ?? `确认${action.text}吗？`))) return
-    try {
-      const { msg } = await send(entry, record)
-      toast(entry.done ?? (msg || '操作成功！'))
-      changed(record)
-    } catch (failure) {
-      toast((failure as { msg?: string }).msg ?? '操作失败')
-    }
+    if (busy.value || !(await confirm(action.asks.title ?? `确认${action.text}吗？`))) return
+    await carryOut(entry, record)
   }
 
   return { sheet, shown, asked, run }

@@ -6,15 +6,13 @@ import type { AnyRecord, Entry } from './family'
 import { ownFields } from './fields'
 import { readRecord, startFields, withNames } from './values'
 
-/** Sends an entry about a record, with what the user has put into its fields. */
-export const send = ({ url, method, sends }: Entry<AnyRecord>, record: AnyRecord, entered: object = {}) =>
-  method
-    ? requestApi({ url: `${url}/${record.id}`, method })
-    : requestApi({
-        url,
-        method: 'POST',
-        data: sends ? sends(record, entered) : { id: record.id, ...entered },
-      })
+/** Sends an entry about a record, with what the user has put into its fields. It counts for the version he has seen. */
+export function send({ url, method, sends }: Entry<AnyRecord>, record: AnyRecord, entered: object = {}) {
+  const { id, version } = record
+  if (method) return requestApi({ url: `${url}/${id}`, method })
+  const data: AnyRecord = sends ? sends(record, entered) : { id, ...entered }
+  return requestApi({ url, method: 'POST', data: data.id === id ? { version, ...data } : data })
+}
 
 /** The fields of an entry. They can start with what a record holds. Its form is called "form". */
 export function useEntry(entry: Entry<AnyRecord>, record: AnyRecord, start: AnyRecord = {}) {

@@ -1,4 +1,5 @@
 import { ref, shallowRef } from 'vue'
+import { reasonOf } from '@/api'
 import { toast } from '@/platform/messages'
 import { onReturn } from '@/platform/pages'
 
@@ -19,11 +20,13 @@ export function useFetched<T>(fetch: () => Promise<T>, { failed = '加载失败'
     loading.value = true
     try {
       const answer = await fetch()
-      if (mine === latest) data.value = answer
+      if (mine !== latest) return
+      if (answer === undefined || answer === null) throw {}
+      data.value = answer
     } catch (failure) {
       if (failure instanceof Error) console.error(failure)
       if (mine !== latest) return
-      const message = (failure as { msg?: string }).msg ?? failed
+      const message = reasonOf(failure, failed)
       if (data.value) toast(message)
       else problem.value = message
     } finally {

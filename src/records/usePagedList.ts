@@ -1,4 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
+import { reasonOf } from '@/api'
 import type { ListPage } from '@/api/records'
 import { toast } from '@/platform/messages'
 
@@ -40,7 +41,7 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
       total.value = answer.total
       return answer.list
     } catch (failure) {
-      if (told && mine === search) toast((failure as { msg?: string }).msg ?? '加载失败')
+      if (told && mine === search) toast(reasonOf(failure))
       return undefined
     }
   }

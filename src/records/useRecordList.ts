@@ -61,8 +61,15 @@ export function useRecordList(family: AnyFamily, folder: string) {
     return Boolean(btn?.is_del) && (list.deletes === 'flagged' || Number(approve_status) !== 1)
   }
 
-  async function remove({ id }: AnyRecord) {
-    if (await confirmDelete(() => api.remove(id))) await records.drop(id)
+  async function remove(record: AnyRecord) {
+    const { id, version } = record
+    if (
+      await confirmDelete(
+        () => api.remove(id, version),
+        () => refresh(record),
+      )
+    )
+      await records.drop(id)
   }
 
   return {

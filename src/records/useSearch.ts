@@ -1,5 +1,5 @@
 import { reactive, ref } from 'vue'
-import { getFirmTree, getTableSetting } from '@/api'
+import { getFirmTree, getTableSetting, reasonOf } from '@/api'
 import { listDictionary } from '@/api/dictionaries'
 import { isDictionary, pickInto } from '@/forms/pickers'
 import type { Choice, TableSettingEntry, Values } from '@/forms/types'
@@ -53,7 +53,7 @@ export function useSearch(
     try {
       return marking ? ((await getTableSetting({ tab_type: 2, marking })).data ?? []) : []
     } catch (failure) {
-      toast((failure as { msg?: string }).msg ?? '加载失败')
+      toast(reasonOf(failure))
       return []
     }
   }

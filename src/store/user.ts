@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
-import { requestApi } from '@/api'
+import { reasonOf, requestApi } from '@/api'
 import { toast } from '@/platform/messages'
 import {
   getToken,
@@ -40,7 +40,7 @@ export const useUserStore = defineStore('user', () => {
       userInfo.value = data
       setUserInfo(data)
     } catch (failure) {
-      toast((failure as { msg?: string }).msg)
+      toast(reasonOf(failure))
       throw failure
     }
   }

@@ -1,4 +1,5 @@
 import { computed, nextTick, ref } from 'vue'
+import { reasonOf } from '@/api'
 import { raise } from '@/platform/events'
 import { type Attachment, offerDownload } from '@/platform/files'
 import { previewImages, showLoading, toast } from '@/platform/messages'
@@ -34,7 +35,7 @@ export function useUpload() {
       files.value.push(readAnswer(responseText))
       showPicker()
     } catch (failure) {
-      toast((failure as { msg: string }).msg)
+      toast(reasonOf(failure))
     }
   }
 

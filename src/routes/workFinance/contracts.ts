@@ -1,4 +1,4 @@
-import { listConstructionContracts } from '@/api'
+import { listConstructionContracts, reasonOf } from '@/api'
 import { toast } from '@/platform/messages'
 import type { Id, Query } from '@/records/family'
 
@@ -12,7 +12,7 @@ export async function contractOf(project_id: Id) {
     const { data } = await listConstructionContracts({ page: 1, page_size: 10, search_field })
     return data.list[0]
   } catch (failure) {
-    toast((failure as { msg?: string }).msg ?? '加载失败')
+    toast(reasonOf(failure))
   }
 }
 

@@ -4,7 +4,7 @@ import { createApp } from 'vue'
 import { requestApi } from '@/api'
 import Home from './home.vue'
 
-vi.mock('@/api', () => ({ requestApi: vi.fn() }))
+vi.mock('@/api', async original => ({ ...(await original<object>()), requestApi: vi.fn() }))
 
 test('a count that no tile shows does not keep the others from theirs', async () => {
   const answers: Record<string, unknown> = {

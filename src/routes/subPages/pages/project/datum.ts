@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { requestApi } from '@/api'
+import { reasonOf, requestApi } from '@/api'
 import { listDictionary } from '@/api/dictionaries'
 import type { Choice } from '@/forms/types'
 import { toast } from '@/platform/messages'
@@ -44,7 +44,7 @@ export function useFileTypes() {
     entries => {
       types.value = entries.map(({ id, name }) => ({ value: id, text: name }))
     },
-    failure => toast(failure.msg ?? '加载失败'),
+    failure => toast(reasonOf(failure)),
   )
   return types
 }

@@ -1,4 +1,4 @@
-import { requestApi } from '@/api'
+import { reasonOf, requestApi } from '@/api'
 import { recordApi } from '@/api/records'
 import { toast } from '@/platform/messages'
 import type { Id } from '@/records/family'
@@ -27,7 +27,7 @@ export async function findMan(id: Id) {
   try {
     return (await look(id)).data
   } catch (failure) {
-    toast((failure as { msg?: string }).msg ?? '获取详情失败')
+    toast(reasonOf(failure, '获取详情失败'))
     return undefined
   }
 }
