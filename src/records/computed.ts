@@ -1,4 +1,4 @@
-import { watch } from 'vue'
+import { toRaw, watch } from 'vue'
 import type { Values } from '@/forms/types'
 import type { AnyFamily, AnyRecord } from './family'
 
@@ -12,16 +12,25 @@ export function arrived({ computed = {} }: Pick<AnyFamily, 'computed'>, record: 
 }
 
 /**
- * Keeps values up to date while the others are edited. What the user can type over is worked out anew only when what
- * it depends on changes.
+ * Keeps values up to date while the others are edited: each is worked out anew when another that it depends on changes.
+ * Those that are `settled`, because the user can type over them or they have been read, wait for that; the rest is
+ * worked out at once.
  */
-export function followValues(computed: AnyFamily['computed'] = {}, values: Values, typed: readonly string[]) {
-  for (const [name, compute] of Object.entries(computed))
+export function followValues(
+  computed: AnyFamily['computed'] = {},
+  values: Values,
+  settled: readonly string[],
+) {
+  for (const [name, compute] of Object.entries(computed)) {
+    const others = new Proxy(values, {
+      get: (all, field) => Reflect.get(field === name ? toRaw(all) : all, field),
+    })
     watch(
-      () => compute?.(values),
-      result => {
+      () => [compute?.(others)],
+      ([result]) => {
         values[name] = result
       },
-      { immediate: !typed.includes(name) },
+      { immediate: !settled.includes(name) },
     )
+  }
 }

@@ -66,6 +66,14 @@ test.each<[string, Partial<AnyLines>, string[], AnyRecord, AnyRecord, string]>([
     '15.00',
   ],
   [
+    'replaces what was read, even with the same result as before',
+    { computed: { money: line => product(line.count, line.rate) } },
+    ['money'],
+    { count: 1, rate: 0, money: '130' },
+    { count: 2 },
+    '0.00',
+  ],
+  [
     'can build on another',
     { computed: { money: line => difference(line.gross, 1), gross: line => product(line.count, 2) } },
     [],

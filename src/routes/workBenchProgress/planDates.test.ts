@@ -12,7 +12,8 @@ test('the dates and the duration of a plan follow each other', async () => {
     return [values.plan_start_time, values.plan_end_time, Number(values.duration)]
   }
 
-  expect(await after({ plan_start_time: '2024-01-30' })).toEqual(['2024-01-30', '2024-01-30', 0])
+  expect(await after({ duration: '10' })).toEqual(['', '', 10])
+  expect(await after({ plan_start_time: '2024-01-30' })).toEqual(['2024-01-30', '2024-02-09', 10])
   expect(await after({ duration: '2' })).toEqual(['2024-01-30', '2024-02-01', 2])
   expect(await after({ plan_end_time: '2024-02-29' })).toEqual(['2024-01-30', '2024-02-29', 30])
   expect(await after({ plan_start_time: '2024-03-01' })).toEqual(['2024-03-01', '2024-03-31', 30])

@@ -45,8 +45,8 @@ export default defineRecord<Plan>({
           ? formatDate(dateLib(plan_start_time).add(Number(duration) || 0, 'day'))
           : plan_end_time,
       duration({ plan_start_time, plan_end_time, duration }) {
-        const days =
-          plan_start_time && plan_end_time ? dateLib(plan_end_time).diff(plan_start_time, 'day') : 0
+        if (!plan_start_time || !plan_end_time) return duration
+        const days = dateLib(plan_end_time).diff(plan_start_time, 'day')
         // What is being typed stays as it is.
         return Number(duration) === days ? duration : days
       },
