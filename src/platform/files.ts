@@ -37,34 +37,42 @@ export function refuseLarge(files: File[]) {
   return fitting
 }
 
-/** What happens to a downloaded file: the text between the first two dots of its name decides. */
-export function useOfDownload(filename: string) {
-  const extension = filename.split('.')[1] ?? ''
-  if (/^(doc|xls|ppt|pdf|docx|xlsx|pptx)$/.test(extension)) return 'open'
-  if (/^(mp4|avi|rmvb|flv|wmv|mov|mkv)$/.test(extension)) return 'album'
+/** What happens to a downloaded file, by the extension of its name. */
+export function useOfDownload(name: string) {
+  if (/\.(doc|xls|ppt|pdf|docx|xlsx|pptx)$/i.test(name)) return 'open'
+  if (/\.(mp4|avi|rmvb|flv|wmv|mov|mkv)$/i.test(name)) return 'album'
   return 'none'
 }
 
-/** Shows a picture, and offers any other file for download. */
-export function showFile({ filetype = '', fileurl = '' }: Attachment) {
-  if (/^(jpg|gif|png|jpeg|image)$/.test(filetype)) previewImages([fileurl])
-  else void offerDownload(fileurl)
+/** The name of the copy on the phone. Addresses often tell neither name nor extension; the record of the file does. */
+export function nameOfCopy({ filename, filetype, imagetype }: Stored, path: string) {
+  const name = (filename || decodeURIComponent(path)).split(/[/\\]/).at(-1) || 'file'
+  const extension = filetype || imagetype
+  return !extension || name.toLowerCase().endsWith(`.${extension.toLowerCase()}`)
+    ? name
+    : `${name}.${extension}`
 }
 
-export async function offerDownload(address: string | undefined) {
-  if (await confirm('确定要下载附件吗?', '系统提示')) await downloadAndOpen(address)
+/** Shows a picture, and offers any other file for download. */
+export function showFile(file: Stored) {
+  if (/^(jpg|gif|png|jpeg|image)$/.test(file.filetype ?? '')) previewImages([addressOf(file)])
+  else void offerDownload(file)
+}
+
+export async function offerDownload(file: Stored) {
+  if (await confirm('确定要下载附件吗?', '系统提示')) await downloadAndOpen(file)
 }
 
 /** Downloads a file. A phone opens documents and puts videos into the album. */
-export async function downloadAndOpen(address: string | undefined) {
+export async function downloadAndOpen(file: Stored) {
   const permission = {
     permissionID: 'WRITE_EXTERNAL_STORAGE',
     title: '写入存储权限',
     content: '需要外部存储(含相册)写入权限，下载文件',
   }
   if (!(await allowsDevice(permission))) return
-  await download(address, async (path, { openDocument, saveVideo }) => {
-    const use = useOfDownload(path.split('/').at(-1) ?? '')
+  await download(file, async (path, { openDocument, saveVideo }) => {
+    const use = useOfDownload(path)
     if (use === 'open') {
       await new Promise(done => setTimeout(done, 500))
       await openDocument(path)
@@ -75,23 +83,21 @@ export async function downloadAndOpen(address: string | undefined) {
   })
 }
 
-/** Opens a document in the viewer of the phone, whatever its address looks like. */
-export const openFile = (address: string | undefined, filename: string) =>
-  download(address, (path, { openDocument }) => openDocument(path), filename)
+/** Opens a document in the viewer of the phone, whatever its name looks like. */
+export const openFile = (file: Stored) => download(file, (path, { openDocument }) => openDocument(path))
 
+type Stored = Partial<Attachment>
 type Services = typeof import('./phoneServices')
 
-async function download(
-  address: string | undefined,
-  use: (path: string, services: Services) => Promise<unknown>,
-  filename?: string,
-) {
+const addressOf = ({ fileurl, url }: Stored) => fileurl || url || ''
+
+async function download(file: Stored, use: (path: string, services: Services) => Promise<unknown>) {
   try {
-    const link = linkTo(address)
+    const link = linkTo(addressOf(file))
+    link.download = nameOfCopy(file, link.pathname)
     if (!isPhone) return link.click()
     const services = await import('./phoneServices')
-    const name = filename || decodeURIComponent(link.pathname)
-    await use(await services.downloadFile(link.href, name.split(/[/\\]/).at(-1) || 'file'), services)
+    await use(await services.downloadFile(link.href, link.download), services)
   } catch (error) {
     console.error(error)
     toast('下载失败')
@@ -99,9 +105,9 @@ async function download(
 }
 
 /** Records may hold anything in place of an address; only web addresses are opened. */
-function linkTo(href = '') {
+function linkTo(href: string) {
   const link = document.createElement('a')
-  Object.assign(link, { href, download: '', target: '_blank', rel: 'noopener' })
+  Object.assign(link, { href, target: '_blank', rel: 'noopener' })
   if (!href || !/^https?:$/.test(link.protocol)) throw new Error(`no web address: ${href}`)
   return link
 }

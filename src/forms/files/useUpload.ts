@@ -52,7 +52,7 @@ export function useUpload() {
       title: '写入存储权限说明',
       content: '用于存储图片/视频、文件等信息',
     }
-    if (await allowsDevice(permission)) await offerDownload(address)
+    if (await allowsDevice(permission)) await offerDownload({ ...file, fileurl: address })
   }
 
   function resetFiles() {
