@@ -1,6 +1,7 @@
 import { raise } from '@/platform/events'
 import { notice, toast } from '@/platform/messages'
 import { relaunch } from '@/platform/pages'
+import { followsOtherTab } from '@/platform/session'
 import {
   getServeUrl,
   getToken,
@@ -61,6 +62,7 @@ let signOutShown = false
 
 async function forceSignOut(msg: string, delay: number) {
   await notice(msg)
+  if (followsOtherTab()) return
   removeUserInfo()
   removeToken()
   removeStation()
@@ -75,6 +77,7 @@ async function forceSignOut(msg: string, delay: number) {
  */
 // biome-ignore lint/suspicious/noExplicitAny: see ApiResult
 export async function requestApi<T = any>({ url, method, data }: RequestOptions): Promise<ApiResult<T>> {
+  if (followsOtherTab()) return new Promise(() => {})
   const token = getToken()
   const isOffline = !navigator.onLine
   let result: ApiResult<T>

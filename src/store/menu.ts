@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
 import { listMenus } from '@/api'
-import { getButtonAuthCache, getMenuCache, storage } from '@/platform/storage'
+import { getButtonAuthCache, getMenuCache, getToken, storage } from '@/platform/storage'
 
 /** A node of the menu tree; also an entry of the flat list of button permissions. */
 export interface MenuNode {
@@ -21,26 +21,33 @@ export interface MenuNode {
   children?: MenuNode[]
 }
 
-const withoutAuth = (nodes: MenuNode[]) => nodes.filter(node => node.name !== 'auth')
-const everyNode = { type: 'pc', status: 1, is_approval: '', is_form_set: '' }
+/** The nodes that the user may see; none when somebody else has signed in before they arrived. */
+async function fetchNodes(asked: object): Promise<MenuNode[] | undefined> {
+  const token = getToken()
+  const { data } = await listMenus({ type: 'pc', status: 1, is_approval: '', is_form_set: '', ...asked })
+  if (token === getToken()) return data.pc.filter((node: MenuNode) => node.name !== 'auth')
+}
 
 export const useMenuStore = defineStore('menu', () => {
   const menuList = ref<MenuNode[]>(getMenuCache() || [])
   const buttonAuthList = ref<MenuNode[]>(getButtonAuthCache() || [])
 
   async function getMenuListAction() {
-    const { data } = await listMenus({ ...everyNode, structure: 0, is_menu: 1 })
-    menuList.value = withoutAuth(data.pc)
-    storage.set('menu', menuList.value)
-    void getButtonPermissionAction()
+    const nodes = await fetchNodes({ structure: 0, is_menu: 1 })
+    if (nodes) {
+      menuList.value = nodes
+      storage.set('menu', nodes)
+      void getButtonPermissionAction()
+    }
     return menuList.value
   }
 
   async function getButtonPermissionAction() {
     try {
-      const { data } = await listMenus({ ...everyNode, structure: 1, is_menu: 0 })
-      buttonAuthList.value = withoutAuth(data.pc)
-      storage.set('buttonAuth', buttonAuthList.value)
+      const nodes = await fetchNodes({ structure: 1, is_menu: 0 })
+      if (!nodes) return
+      buttonAuthList.value = nodes
+      storage.set('buttonAuth', nodes)
     } catch {
       // The earlier permissions stay.
     }
