@@ -41,6 +41,8 @@ export async function newPhone(stored: Record<string, string> = {}) {
     isMobile: true,
     hasTouch: true,
     locale: 'zh-CN',
+    // While pages slide, the one that goes shows its texts, too.
+    reducedMotion: 'reduce',
     storageState: { cookies: [], origins: [{ origin: new URL(appUrl).origin, localStorage }] },
   })
   context.setDefaultTimeout(10_000)

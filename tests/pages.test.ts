@@ -1,4 +1,4 @@
-import { test } from 'vitest'
+import { expect, test } from 'vitest'
 import { signIn } from './app'
 
 test('pages close one by one, survive a reload, and close together when the session ends', async () => {
@@ -33,4 +33,21 @@ test('pages close one by one, survive a reload, and close together when the sess
   await page.goBack()
   await phone.sees('欢迎回来')
   await phone.misses('登录已失效')
+})
+
+test('what could not be opened without a network opens as soon as it is back', async () => {
+  const phone = await signIn('staff')
+  const { page, errors } = phone
+  await phone.tap('工作台')
+  await phone.sees('施工合同')
+  await page.waitForLoadState('networkidle')
+  await page.context().setOffline(true)
+  await phone.tap('日常付款')
+  await phone.sees('页面打开失败，请检查网络')
+  await phone.tap('重试')
+  await phone.sees('页面打开失败，请检查网络')
+  await page.context().setOffline(false)
+  await phone.tap('重试')
+  await phone.sees('日常付款列表')
+  expect(errors.splice(0).join()).toContain('ERR_INTERNET_DISCONNECTED')
 })

@@ -1,0 +1,43 @@
+import { watch } from 'vue'
+import { type Page, topPage } from './platform/pages'
+
+/*
+ * A page slides in from the right over the one before it, and out again. The one that comes can be used at once; the
+ * one that goes is only a picture of itself. Tabs, and pages that take the place of another, change without a move.
+ */
+
+/** 1 when a page has opened on top of the others, -1 when pages have closed, else 0. */
+let direction = 0
+const still = matchMedia('(prefers-reduced-motion: reduce)')
+const isMoved = (next: Page, last: Page) =>
+  !still.matches && (!next.route.startsWith('pages/login/') || last.opener === next)
+watch(
+  topPage,
+  (next, last) => {
+    direction = next && last && isMoved(next, last) ? Math.sign(next.place - last.place) : 0
+  },
+  { flush: 'sync' },
+)
+
+function slide(page: Element, from: string, to: string, done: () => void) {
+  const move = page.animate(
+    { transform: [from, to] },
+    { duration: 250, easing: 'cubic-bezier(0.2, 0.8, 0.3, 1)' },
+  )
+  move.onfinish = done
+}
+const right = 'translateX(100%)'
+const beneath = 'translateX(-25%)'
+
+export const slides = {
+  onEnter(page: Element, done: () => void) {
+    page.removeAttribute('inert')
+    if (direction) slide(page, direction > 0 ? right : beneath, 'none', done)
+    else done()
+  },
+  onLeave(page: Element, done: () => void) {
+    page.setAttribute('inert', '')
+    if (direction) slide(page, 'none', direction > 0 ? beneath : right, done)
+    else done()
+  },
+}
