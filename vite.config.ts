@@ -24,7 +24,11 @@ export default defineConfig({
     welcome(),
   ],
   build: {
-    rolldownOptions: { output: { codeSplitting } },
+    rolldownOptions: {
+      output: { codeSplitting },
+      // The pages of a record type load the kit themselves, so that pages put together from it can share it.
+      checks: { ineffectiveDynamicImport: false },
+    },
   },
   server: { port, host: true },
   preview: { port, host: true },

@@ -1,5 +1,5 @@
 import { homeRoute, openedAddress, relaunch } from './platform/pages'
-import { closeSplash, pushClientId, watchPush } from './platform/phone'
+import { closeSplash, learnClientId, watchPush } from './platform/phone'
 import { getToken, storage } from './platform/storage'
 import { hearPush } from './push'
 
@@ -20,9 +20,6 @@ export function launch() {
   relaunch(!opened ? 'pages/info-page' : allowed ? address : homeRoute())
 
   document.addEventListener('visibilitychange', () => document.hidden && console.log('App Hide'))
-  pushClientId().then(
-    id => id && storage.set('APP_CID', id),
-    failure => console.log(failure),
-  )
+  if (getToken()) void learnClientId()
   void watchPush(hearPush)
 }

@@ -17,7 +17,9 @@ export interface DictionaryEntry {
   children?: DictionaryEntry[]
 }
 
-const subjects = { page: 1, page_size: 9999, structure: 0, status: '', firm_id: 0 }
+/** Dictionaries are shown whole, never page by page. */
+export const wholeDictionary = { page: 1, page_size: 9999 }
+const subjects = { ...wholeDictionary, structure: 0, status: '', firm_id: 0 }
 
 /**
  * The entries that are in use, as a flat list. Subjects come as a tree, with those out of use, too: earlier payments
@@ -28,7 +30,7 @@ export async function listDictionary(name: string): Promise<DictionaryEntry[]> {
   const { data } = await requestApi<ListPage<DictionaryEntry>>({
     url,
     method: 'POST',
-    data: url.includes('subject') ? subjects : { page: 1, page_size: 10000, status: 1 },
+    data: url.includes('subject') ? subjects : { ...wholeDictionary, status: 1 },
   })
   return data.list
 }

@@ -7,3 +7,6 @@ const shell = (globalThis as { Capacitor?: Shell }).Capacitor
 
 export const isPhone = shell?.isNativePlatform() ?? false
 export const platformName = shell?.getPlatform() ?? 'web'
+
+/** The user points with a mouse and can't swipe. */
+export const hasMouse = matchMedia('(hover: hover) and (pointer: fine)').matches

@@ -3,9 +3,12 @@
 const controls = () => import('./messageControls')
 let latest = 0
 
-/** A text that goes away by itself. */
+/** What the dialog says that waits to be acknowledged. */
+let told = ''
+
+/** A text that goes away by itself. What a dialog says already would only cover its button. */
 export function toast(message: string | undefined) {
-  if (!message) return
+  if (!message || message === told) return
   const mine = ++latest
   void controls().then(({ showToast }) => mine === latest && showToast({ message, wordBreak: 'break-word' }))
 }
@@ -45,11 +48,17 @@ export const confirm = (message: string, title = '温馨提示'): Promise<boolea
   )
 
 /** Tells something; true when the user acknowledges it. */
-export const notice = (message: string, title = '系统提示'): Promise<boolean> =>
-  inTurn(({ showDialog }) => showDialog({ title, message, confirmButtonText: '确认' })).then(
-    () => true,
-    () => false,
-  )
+export function notice(message: string, title = '系统提示'): Promise<boolean> {
+  told = message
+  return inTurn(({ showDialog }) => showDialog({ title, message, confirmButtonText: '确认' }))
+    .then(
+      () => true,
+      () => false,
+    )
+    .finally(() => {
+      told = ''
+    })
+}
 
 /** Images over the whole screen. */
 export async function previewImages(images: string[], startPosition = 0) {

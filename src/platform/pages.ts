@@ -147,9 +147,9 @@ export function goBack(pages = 1) {
   inTurn(() => travel(-pages))
 }
 
-/** What dims the page beneath the sheet or the dialog that was opened last. */
+/** What dims the page beneath the panel, the sheet or the dialog that was opened last. */
 function findCover() {
-  const shown = '.van-overlay:not(.van-fade-leave-active, [style*="display: none"])'
+  const shown = ':is(.van-overlay, [data-cover]):not([class*="fade-leave"], [style*="display: none"])'
   const covers = [...document.querySelectorAll<HTMLElement>(shown)]
   return covers.sort((a, b) => Number(a.style.zIndex) - Number(b.style.zIndex)).at(-1)
 }

@@ -1,6 +1,6 @@
 import { isPhone } from './device'
 import { goBack, isCovered, stack } from './pages'
-import { copies } from './storage'
+import { copies, storage } from './storage'
 
 /** What only a phone's shell can do. In a browser these functions do nothing. */
 
@@ -39,8 +39,21 @@ export interface PushEvent {
   data: { payload?: { type: string; process_id: number | string } }
 }
 
-/** The id under which the push service knows this device. */
-export async function pushClientId(): Promise<string> {
+/**
+ * The id under which the push service knows this device, or knew it before. The phone asks the user for notifications
+ * first, so this waits until somebody has signed in and thereby agreed.
+ */
+export async function learnClientId(): Promise<string> {
+  try {
+    const id = await pushClientId()
+    if (id) storage.set('APP_CID', id)
+  } catch (failure) {
+    console.log(failure)
+  }
+  return storage.get('APP_CID')
+}
+
+async function pushClientId(): Promise<string> {
   if (!isPhone) return ''
   const { PushNotifications } = await import('@capacitor/push-notifications')
   const permission = await PushNotifications.requestPermissions()

@@ -1,5 +1,6 @@
+import { shallowRef } from 'vue'
 import { flattenTree } from '@/utils/trees'
-import { getButtonAuthCache, getMenuCache } from './storage'
+import { copies, getButtonAuthCache, getMenuCache } from './storage'
 
 /*
  * What the signed-in user may do, as the server said at sign-in. The answers hide buttons; the server itself
@@ -12,8 +13,17 @@ interface MenuNode {
   is_approval: number
   children?: MenuNode[]
 }
-const buttons = (): MenuNode[] => getButtonAuthCache() || []
-const menu = () => flattenTree<MenuNode>(getMenuCache() || [])
+/** Rights may arrive after the page that asks for them has opened: what was drawn by them is drawn anew. */
+const arrivals = shallowRef(0)
+copies.add(key => {
+  if (key === 'menu' || key === 'buttonAuth') arrivals.value++
+})
+function nodes(read: () => MenuNode[] | ''): MenuNode[] {
+  void arrivals.value
+  return read() || []
+}
+const buttons = () => nodes(getButtonAuthCache)
+const menu = () => flattenTree(nodes(getMenuCache))
 
 /** Whether one right is granted, by a button or anywhere in the menu. */
 export const hasPermission = (name: string) => [...buttons(), ...menu()].some(node => node.name === name)

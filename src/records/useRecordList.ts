@@ -1,3 +1,4 @@
+import { computed } from 'vue'
 import { recordApi } from '@/api/records'
 import { onReturn, openPage, usePage } from '@/platform/pages'
 import { usePermission } from '@/platform/rights'
@@ -15,7 +16,7 @@ export function useRecordList(family: AnyFamily, folder: string) {
   const api = recordApi<AnyRecord>(family.api, family.calls)
   const { list = {}, marking, right, name } = family
   const titles = { list: `${name}列表`, detail: `${name}详情`, ...family.titles, ...given.titles }
-  const { hasAddPermission, hasDeletePermission } = usePermission([`${right}/add`, 'allDel'])
+  const rights = computed(() => usePermission([`${right}/add`, 'allDel']))
 
   const search = useSearch(
     { marking, search: list.search, fields: family.fields, range: list.range },
@@ -56,7 +57,7 @@ export function useRecordList(family: AnyFamily, folder: string) {
     )
 
   function mayDelete({ btn, approve_status }: AnyRecord) {
-    if (!hasDeletePermission || list.deletes === 'none') return false
+    if (!rights.value.hasDeletePermission || list.deletes === 'none') return false
     if (list.deletes === 'any') return true
     return Boolean(btn?.is_del) && (list.deletes === 'flagged' || Number(approve_status) !== 1)
   }
@@ -80,7 +81,7 @@ export function useRecordList(family: AnyFamily, folder: string) {
     start,
     open,
     refresh,
-    add: hasAddPermission && !list.readOnly ? add : undefined,
+    add: computed(() => (rights.value.hasAddPermission && !list.readOnly ? add : undefined)),
     mayDelete,
     remove,
   }

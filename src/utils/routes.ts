@@ -12,6 +12,8 @@ const pulled = [
   /^pages\/tabbar\/(project|workbench)$/,
   /^(workBenchTender|workFinance|workBenchBasics|workBenchProgress|workBenchOnSite|workBenchLabourservice)\/pages\/.*\/index$/,
   /^workBenchBasics\/pages\/materials\/(form|look)$/,
+  /^subPages\/pages\/home\/(not|my)_\w+$/,
+  /^z_subPackage_myInfor\/pages\/address-books\/index$/,
 ]
 const notPulled = [
   'workBenchTender/pages/tenderBoard/index',
