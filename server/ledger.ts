@@ -16,6 +16,8 @@ export interface Movement {
   date: unknown
   /** Default: the record's `firm_account`. */
   account?: unknown
+  /** The entry of a dictionary that it is filed under. Default: the `funds_type` of what it was paid for. */
+  subject?: unknown
   /** The record that it was paid for, if that is another. */
   for?: Data | undefined
 }
@@ -24,24 +26,29 @@ export interface Entry {
   out: string
   date: string
   account: number
-  /** The record that it was paid for, and the one that notes it. */
+  subject: number
+  /** The record that it was paid for, and the one that notes it, with its type. */
   cause: Data
   record: Data
+  marking: string
 }
 
 const isEffective = ({ approve_status }: Data) => approve_status === 99 || approve_status === -99
 
 /** What a record has moved since it took effect. */
-function entriesOf(call: Call, { moves }: Kind, record: Data): Entry[] {
+function entriesOf(call: Call, { marking, moves }: Kind, record: Data): Entry[] {
   if (!moves || !isEffective(record)) return []
   return [moves(record, call)].flat().flatMap((movement: Movement) => {
+    const cause = movement.for ?? record
     const entry = {
       in: amount(movement.in).toFixed(2),
       out: amount(movement.out).toFixed(2),
       date: String(movement.date ?? ''),
       account: ids(movement.account ?? record.firm_account)[0] ?? 0,
-      cause: movement.for ?? record,
+      subject: ids(movement.subject ?? cause.funds_type)[0] ?? 0,
+      cause,
       record,
+      marking,
     }
     return entry.in === entry.out ? [] : entry
   })
@@ -50,6 +57,7 @@ function entriesOf(call: Call, { moves }: Kind, record: Data): Entry[] {
 /** What entries can be asked for by. */
 const books = {
   account: ({ account }: Entry) => account,
+  subject: ({ subject }: Entry) => subject,
   cause: ({ cause }: Entry) => cause.id,
   contract: ({ cause }: Entry) => cause.contract_id,
   project: ({ cause }: Entry) => cause.project_id,

@@ -26,7 +26,11 @@ const movement = (subjects: string) => [
   files(),
 ]
 const steps = ['未支付', '已支付', '已退回']
-const at = ({ firm_account, pay_time }: Data) => ({ account: firm_account, date: pay_time })
+const at = ({ firm_account, pay_time, funds_type }: Data) => ({
+  account: firm_account,
+  date: pay_time,
+  subject: funds_type,
+})
 const timeOf = (movements: unknown) => linesOf(movements)[0]?.pay_time ?? ''
 
 /** Money that the company puts up for a tender (1) or a project (2). It is paid once, and comes back once. */

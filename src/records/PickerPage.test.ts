@@ -77,7 +77,7 @@ it.each<[string, Query, string[], number[]]>([
 
 it('keeps what the opener demands when the user empties the search', async () => {
   await open({ project: '7', status: '1' })
-  const demanded = { project_id: '7', kind: 2, name: '' }
+  const demanded = { project_id: '7', kind: 2, name: '', signed: '' }
   expect(asked).toEqual(Array(2).fill({ ...demanded, status: '1' }))
   await page.tap('重置')
   await vi.waitFor(() => expect(asked.at(-1)).toEqual({ ...demanded, status: '' }))

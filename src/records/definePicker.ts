@@ -30,8 +30,6 @@ export interface Picker<T extends { id: Id }> {
   search?: string | OwnFields<T>
   /** Search fields of that type that are left out. */
   without?: readonly string[]
-  /** What the ends of a date range are called in a search. Default: start_time, end_time. */
-  range?: readonly [from: string, to: string]
   /** The filter stands beside `page`, not in `search_field`, and asks for no order. */
   flat?: true
   /** Start values of the search. Those without a search field stay. */

@@ -57,6 +57,13 @@ export type Field<T> = {
   shows?: Text<T>
   /** A tap on the shown value opens the record of this type that it names. Default: the type that the picker lists. */
   opens?: RecordType
+  /**
+   * What the ends of its range are called in a search. Default: start_time, end_time; for further ranges the name of the
+   * field with _start and _end.
+   */
+  range?: readonly [from: string, to: string]
+  /** The ends are sent as days. Default: as the first and the last second of the range. */
+  days?: true
   /** The colour of the text on a card. */
   color?: (record: T) => string | undefined
 } & (Choose<T> | { from?: never })
@@ -291,8 +298,6 @@ export interface Family<T extends Filed> {
   list?: {
     /** Search fields held by the client. Default: the server's settings. */
     search?: OwnFields<T>
-    /** What the ends of a date range are called in a search. Default: start_time, end_time. */
-    range?: readonly [from: string, to: string]
     /** flagged: rows that the server marks so; any: every row. Default: flagged and not in approval. */
     deletes?: 'flagged' | 'any' | 'none'
     actions?: readonly Action<T>[]

@@ -19,7 +19,7 @@ export function useRecordList(family: AnyFamily, folder: string) {
   const rights = computed(() => usePermission([`${right}/add`, 'allDel']))
 
   const search = useSearch(
-    { marking, search: list.search, fields: family.fields, range: list.range },
+    { marking, search: list.search, fields: family.fields },
     given.preset,
     given.filter,
   )

@@ -28,15 +28,13 @@ interface Searched {
   /** Search fields that are left out. */
   without?: readonly string[] | undefined
   fields?: AnyFields | undefined
-  /** What the ends of a date range are called. */
-  range?: readonly [from: string, to: string] | undefined
   /** A field takes one record, not several. */
   single?: boolean
 }
 
 /** The search fields of a family, and the filter that they make. */
 export function useSearch(
-  { marking, search: own, without = [], fields, range, single }: Searched,
+  { marking, search: own, without = [], fields, single }: Searched,
   preset: Query = {},
   /** In every search, whatever the user enters. */
   fixed: Query = {},
@@ -110,13 +108,16 @@ export function useSearch(
 
   /** What a search asks for: a range of dates becomes its two ends. */
   function filter(): Query {
-    const [from, to] = range ?? ['start_time', 'end_time']
     const chosen: Values = { ...values }
-    for (const { prop, inquireType } of entries.value) {
-      if (inquireType !== 'dateRange') continue
-      const [first, last] = String(chosen[prop] ?? '').split(',')
+    const ranges = entries.value.filter(({ inquireType }) => inquireType === 'dateRange')
+    for (const [place, { prop }] of ranges.entries()) {
+      const usual = place ? [`${prop}_start`, `${prop}_end`] : ['start_time', 'end_time']
+      const { range: [from = '', to = ''] = usual, days } = declared[prop] ?? {}
+      const [first, last = first] = String(chosen[prop] ?? '').split(',')
+      if (!first) continue
       delete chosen[prop]
-      if (first) Object.assign(chosen, { [from]: `${first} 00:00:00`, [to]: `${last ?? first} 23:59:59` })
+      chosen[from] = days ? first : `${first} 00:00:00`
+      chosen[to] = days ? last : `${last} 23:59:59`
     }
     return chosen
   }

@@ -40,6 +40,7 @@ export const constructionFields: Fields<ConstructionContract> = {
   partya_unit: { from: 'owner' },
   contract_type: { options: optionsOf({ 1: '总包合同', 2: '分包合同' }) },
   signer_status,
+  createtime: { range: ['reach_time_start', 'reach_time_end'] },
 }
 export const procurementFields: Fields<ProcurementContract> = {
   project_id: { from: 'project' },
@@ -48,6 +49,7 @@ export const procurementFields: Fields<ProcurementContract> = {
   contract_nature: { options: optionsOf({ 1: '总价合同', 2: '固定单价合同', 3: '定额计价合同' }) },
   contract_type: { options: optionsOf({ 1: '材料', 2: '租赁', 3: '劳务', 4: '其他', 5: '专业分包' }) },
   signer_status,
+  createtime: { range: ['reach_time_start', 'reach_time_end'] },
 }
 
 const isApproved = ({ approve_status }: Contract) => Number(approve_status) === 99

@@ -59,9 +59,12 @@ export default definePickers({
       phone: { title: '联系电话' },
       driving_licence_num: { title: '驾驶证编号' },
       firm_id: { title: '所属公司' },
-      end_time: { title: '有效期结束日期', kind: 'dateRange' },
+      end_time: {
+        title: '有效期结束日期',
+        kind: 'dateRange',
+        range: ['reach_time_start', 'reach_time_end'],
+      },
     },
-    range: ['reach_time_start', 'reach_time_end'],
   }),
 
   carComponents: picker<Car>({

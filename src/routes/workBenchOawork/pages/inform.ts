@@ -27,6 +27,7 @@ export default defineRecord<Notice>({
         setPidOptions((await getFirmTree({ structure: 0, firm_id: '', status: 1 })).data ?? []),
     },
     notice_mode: { clears: ['notice_time'] },
+    createtime: { range: ['createtime_start', 'createtime_end'] },
   },
 
   rules: ({ notice_mode }) => ({ notice_time: Number(notice_mode) ? undefined : 'hidden' }),
@@ -41,7 +42,7 @@ export default defineRecord<Notice>({
     ],
   },
 
-  list: { range: ['createtime_start', 'createtime_end'], deletes: 'flagged' },
+  list: { deletes: 'flagged' },
 
   form: {
     /** The server's settings know how a notice is timed, but have no field for the time. */

@@ -16,7 +16,6 @@ export const contract = defineRecord<ConstructionContract>({
   card: contractCard({ 合同类型: 'contract_type' }),
 
   list: {
-    range: ['reach_time_start', 'reach_time_end'],
     actions: contractActions(api, '乙方签订人', {
       text: '协议补充',
       opens: 'workBenchProject/pages/construction/replenish',

@@ -15,7 +15,6 @@ export const contract = defineRecord<ProcurementContract>({
   card: contractCard({ 合同属性: 'contract_nature' }),
 
   list: {
-    range: ['reach_time_start', 'reach_time_end'],
     actions: contractActions(api, '我方签订人', {
       text: '合同变更',
       opens: 'workBenchProject/pages/procurement/alter',

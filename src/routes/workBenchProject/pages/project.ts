@@ -48,6 +48,7 @@ export default defineRecord<Project>({
     project_status: { options: projectStatusOptions },
     location: { kind: 'location' },
     principal: { self: true },
+    createtime: { range: ['reach_time_start', 'reach_time_end'] },
   },
 
   rules: ({ property }) => ({ joint_unit: String(property) === '1' ? undefined : 'absent' }),
@@ -64,8 +65,6 @@ export default defineRecord<Project>({
       { 添加日期: 'createtime' },
     ],
   },
-
-  list: { range: ['reach_time_start', 'reach_time_end'] },
 
   form: {
     approval: 'always',

@@ -52,6 +52,7 @@ export default defineRecord<TenderProject>({
     joint_unit: { from: 'joint_unit' },
     location: { kind: 'location' },
     principal: { self: true },
+    tender_time: { range: ['tender_start_time', 'tender_end_time'] },
   },
 
   rules: ({ property }) => ({ joint_unit: String(property) === '1' ? undefined : 'absent' }),
@@ -69,7 +70,6 @@ export default defineRecord<TenderProject>({
   },
 
   list: {
-    range: ['tender_start_time', 'tender_end_time'],
     actions: [
       {
         text: '修订',
