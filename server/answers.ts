@@ -2,6 +2,7 @@ import { opens, sees } from './access'
 import { checkLimits, progress, submit, takeEffect } from './approval'
 import type { Call } from './call'
 import type { Answer, Data } from './define'
+import { check } from './fields'
 import type { Kind } from './kinds'
 import { list } from './search'
 import { ids, linesOf, refuse } from './values'
@@ -79,6 +80,7 @@ function save(call: Call, kind: Kind, sent: Data, before?: Data) {
   const stored = before ? JSON.parse(call.row(before).data) : { firm_id, department_id, ...kind.state }
   const values = withLineIds(call, kind, { ...stored, ...accepted(kind, sent) }, stored)
   if (before && kind.tree && above(call, kind, values).has(before.id)) refuse('上级不能是自己或自己的下级')
+  checkAll(kind, values)
   kind.beforeSave?.(values, call, before)
 
   const approval = kind.approvers.length > 0
@@ -88,6 +90,12 @@ function save(call: Call, kind: Kind, sent: Data, before?: Data) {
   if (approval && String(sent.approve_status) === '1') submit(call, kind, record)
   if (!approval) (before ? checkLimits : takeEffect)(call, kind, record)
   return { id: record.id }
+}
+
+function checkAll({ checks }: Kind, values: Data) {
+  for (const field of checks.record) check(field, values[field.name])
+  for (const [name, fields] of Object.entries(checks.lines))
+    for (const line of values[name]) for (const field of fields) check(field, line[field.name])
 }
 
 /** The entries on the way from a place in the tree to its top. */

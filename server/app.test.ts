@@ -182,3 +182,21 @@ test('an app on a phone may call from its own origin, and other paths are left t
   expect(headers.get('Access-Control-Allow-Headers')).toContain('Token')
   expect(await (await fetch(`${trial.url}/index.html`)).text()).toBe('somebody else answers')
 })
+
+test.each([
+  ['an amount with a third decimal', { pay_money: '33.333' }, '申请金额最多2位小数'],
+  ['an amount of nothing', { pay_money: 0 }, '申请金额必须大于0'],
+  ['a forgotten amount', { pay_money: '' }, '申请金额必须大于0'],
+  ['what is no amount', { pay_money: '12元' }, '申请金额不是有效的数字'],
+  ['a structure in the place of a text', { use_content: { a: 1 } }, '用途说明的内容无效'],
+])('refuses %s', async (_, wrong, msg) => {
+  const pay = { pay_money: '33.30', use_content: '', ...wrong }
+  expect(await staff('/finance/everyday_pay/add', pay)).toMatchObject({ code: 0, msg })
+})
+
+test('a value that can’t be written as text closes no list', async () => {
+  const admin = await trial.as('admin')
+  const path = '/basics/withhold_subject_type'
+  expect(await admin(`${path}/add`, { name: '怪值', wight: { toString: 1 } })).toMatchObject({ code: 200 })
+  expect(await admin(`${path}/list`, {})).toMatchObject({ code: 200 })
+})

@@ -11,11 +11,14 @@ export async function bodyOf(request: IncomingMessage, takesFile: boolean): Prom
   if (takesFile && type.startsWith('multipart/form-data')) return form(await read(request, largestForm), type)
   const text = String(await read(request, largestText))
   try {
-    return Object(JSON.parse(text || '{}'))
+    return Object(JSON.parse(text || '{}', own))
   } catch {
     throw new Refusal('请求内容不是有效的JSON', 0, 400)
   }
 }
+
+/** Leaves out what would take the place of something that every object can do, such as `toString`. */
+const own = (key: string, value: unknown) => (key in Object.prototype ? undefined : value)
 
 /** Reads to the end even what is too much: a caller that is cut off would never see the answer. */
 const read = (request: IncomingMessage, limit: number) =>

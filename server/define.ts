@@ -41,6 +41,8 @@ export interface RecordType {
    * fields of its own. Default: what a list of the form's fields can be narrowed by.
    */
   search?: readonly (string | Field)[]
+  /** Further fields that forms send: pages draw them without the settings. */
+  further?: readonly Field[]
   /** Further fields that refer to a record: field → marking (or "file", "image"). */
   refers?: { readonly [field: string]: Target }
   /** Lists of lines inside the record, each with the fields of a line that refer to something. */

@@ -1,4 +1,7 @@
+import dayjs from 'dayjs'
+import { Decimal } from 'decimal.js'
 import type { Data } from './define'
+import { refuse } from './values'
 
 /** One field of a form, a search panel or a line. */
 export interface Field extends More {
@@ -19,6 +22,10 @@ interface More {
   props?: Data
   /** Another control than usual. */
   kind?: string
+  /** A number has at most so many decimals. Default: as many as it needs. */
+  decimals?: number
+  /** A number has to be above 0. */
+  positive?: true
 }
 type Options = NonNullable<More['options']>
 export type Target = string | readonly string[]
@@ -43,6 +50,9 @@ const choice =
 export const input = field('input')
 export const textarea = field('textarea', { formRow: 4 })
 export const number = field('inputNumber')
+/** An amount in yuan. What is applied for, received or paid is `positive`. */
+export const money = (name: string, title: string, more: More = {}) =>
+  number(name, title, { decimals: 2, ...more })
 /** Shown, never typed. */
 export const fixed = field('disabledInput')
 export const toggle = field('switch')
@@ -71,3 +81,27 @@ export const image = (name: string, title: string, more: More = {}) =>
 export const files = (name = 'attachment_id', title = '附件', more: More = {}) =>
   field('CustomFileUpload', { formRow: 4 })(name, title, { to: 'file', ...more })
 export const remark = (name = 'remark', title = '备注') => textarea(name, title)
+
+/** Refuses what the field can't hold. An empty one holds nothing yet. */
+export function check(field: Field, value: unknown) {
+  const title = field.title.replace(/[(（].*/, '')
+  const parts = [value].flat()
+  if (parts.some(part => Object(part) === part)) refuse(`${title}的内容无效`)
+  const text = parts.join(',').trim()
+  if (field.kind === 'inputNumber') checkNumber(field, title, text)
+  if (!text) return
+  if (['datePicker', 'dateTimePicker'].includes(field.kind) && !isDate(text)) refuse(`${title}不是有效的日期`)
+  const codes = Object.keys(field.options ?? {})
+  if (codes.length && !text.split(',').every(code => codes.includes(code))) refuse(`${title}没有这个选项`)
+}
+
+function checkNumber({ decimals, positive }: Field, title: string, text: string) {
+  if (text && !/^[-+]?(\d+\.?\d*|\.\d+)$/.test(text)) refuse(`${title}不是有效的数字`)
+  const number = new Decimal(text || 0)
+  if (decimals !== undefined && number.decimalPlaces() > decimals) refuse(`${title}最多${decimals}位小数`)
+  if (positive && !number.gt(0)) refuse(`${title}必须大于0`)
+}
+
+const isDate = (text: string) =>
+  /^\d{4}-\d\d-\d\d( \d\d:\d\d(:\d\d)?)?$/.test(text) &&
+  dayjs(text).format('YYYY-MM-DD') === text.slice(0, 10)

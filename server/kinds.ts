@@ -13,6 +13,8 @@ export interface Kind extends Omit<RecordType, 'right' | 'title' | 'approval' | 
   choosers: readonly string[]
   /** The fields of the form and the search, by name. */
   fields: ReadonlyMap<string, Field>
+  /** What forms send is checked against these; lines by the field that holds them. */
+  checks: { record: readonly Field[]; lines: { readonly [field: string]: readonly Field[] } }
   references: readonly Reference[]
   /** The same for the lines that it holds, by their field. */
   lines: { readonly [field: string]: readonly Reference[] }
@@ -63,7 +65,7 @@ const types = declared.flatMap(entry => ('marking' in entry ? [entry] : []))
 export const kinds: ReadonlyMap<string, Kind> = new Map(types.map(type => [type.marking, complete(type)]))
 
 function complete(type: RecordType): Kind {
-  const { marking, form = [], search = [], approval = [], api = [] } = type
+  const { marking, form = [], further = [], search = [], approval = [], api = [] } = type
   const own = search.flatMap(field => (typeof field === 'string' ? [] : [field]))
   return {
     ...type,
@@ -74,8 +76,12 @@ function complete(type: RecordType): Kind {
     choosers: types
       .filter(other => chosen(other).includes(marking))
       .flatMap(other => rightsOf(other).see ?? []),
-    fields: new Map([...own, ...form].map(field => [field.name, field])),
-    references: references(type, Object.entries({ ...always, ...type.refers, ...targets(form) })),
+    fields: new Map([...own, ...further, ...form].map(field => [field.name, field])),
+    checks: { record: [...form, ...further], lines: type.lines ?? {} },
+    references: references(
+      type,
+      Object.entries({ ...always, ...type.refers, ...targets(further), ...targets(form) }),
+    ),
     lines: Object.fromEntries(
       Object.entries(type.lines ?? {}).map(([name, fields]) => [
         name,
@@ -90,8 +96,8 @@ function targets(fields: readonly Field[]) {
   return Object.fromEntries(fields.flatMap(({ name, to }) => (to ? [[name, to]] : [])))
 }
 /** The types whose records somebody has to find who fills in one of this type. */
-function chosen({ refers, form = [], lines = {} }: RecordType) {
-  const fields = [...form, ...Object.values(lines).flat()]
+function chosen({ refers, form = [], further = [], lines = {} }: RecordType) {
+  const fields = [...form, ...further, ...Object.values(lines).flat()]
   return Object.values<Target>({ ...refers, ...targets(fields) }).flat()
 }
 /** One for each type that a field may refer to. */

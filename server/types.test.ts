@@ -29,7 +29,12 @@ test.each(types)(
     const answer = await admin(`${base}/list`, { page: 1, page_size: 10, search_field: {} })
     expect(answer).toMatchObject({ code: 200 })
     const id = answer.data.list?.[0]?.id
-    if (id) expect(await admin(`${base}/look/${id}`)).toMatchObject({ code: 200, data: { id } })
+    if (id) {
+      const seen = await admin(`${base}/look/${id}`)
+      expect(seen).toMatchObject({ code: 200, data: { id } })
+      const copied = await admin(`${base}/add`, { ...seen.data, id: '' })
+      expect(copied.msg, 'Forms send back all they were given').not.toMatch(/无效|有效|小数|选项|大于0/)
+    }
     expect(error.mock.calls).toEqual([])
   },
 )

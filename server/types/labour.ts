@@ -1,4 +1,16 @@
-import { type Data, defineType, files, image, input, number, partner, pick, radio, remark } from '../define'
+import {
+  type Data,
+  defineType,
+  files,
+  image,
+  input,
+  money,
+  number,
+  partner,
+  pick,
+  radio,
+  remark,
+} from '../define'
 
 const team = defineType({
   marking: 'labour_team',
@@ -45,8 +57,8 @@ const worker = defineType({
     input('bank_name', '开户银行'),
     input('bank_number', '银行卡号'),
     remark(),
-    number('worker_cost', '点工工价(元/工天)'),
-    number('overtime_cost', '加班费(元/小时)'),
+    money('worker_cost', '点工工价(元/工天)'),
+    money('overtime_cost', '加班费(元/小时)'),
     image('worker_photo', '图片'),
     files(),
   ],

@@ -1,6 +1,5 @@
 import {
   type Answer,
-  amount,
   type Data,
   date,
   day,
@@ -9,7 +8,7 @@ import {
   files,
   input,
   linesOf,
-  number,
+  money,
   pick,
   type RecordType,
   radio,
@@ -99,7 +98,6 @@ function margin(
     moves,
     buttons: { is_pay: ({ approve_status, status }) => approve_status === 99 && status < 2 },
     beforeSave: (values, _, before) => {
-      if (!amount(values.margin_money).gt(0)) refuse('金额必须大于0')
       if (before) values.margin_type = before.margin_type
       if (String(values.margin_type) !== '2') values.funds_type = ''
     },
@@ -136,7 +134,7 @@ const deposit = margin(
   {
     subjects: 'margin_type',
     own: [
-      number('margin_money', '保证金金额(元)', { required: true }),
+      money('margin_money', '保证金金额(元)', { required: true, positive: true }),
       pick('join_margin', '关联保证金收取', 'margin_receive'),
     ],
     moves: ({ margin_money, pay_list, return_list }) => [
@@ -194,8 +192,8 @@ const letter = margin(
     subjects: 'backletter_type',
     own: [
       pick('join_margin', '关联保函费收取', 'margin_letter_receive'),
-      number('margin_money', '保函金额(元)', { required: true }),
-      number('procedure_money', '手续费(元)'),
+      money('margin_money', '保函金额(元)', { required: true, positive: true }),
+      money('procedure_money', '手续费(元)'),
     ],
     // A letter costs its fee; the money that it stands for is never moved.
     moves: ({ procedure_money, pay_list }) =>

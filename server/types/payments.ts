@@ -1,13 +1,12 @@
 import {
-  amount,
   type Call,
   type Data,
   day,
   defineType,
   files,
   input,
+  money,
   needSameProject,
-  number,
   partner,
   pick,
   refuse,
@@ -33,7 +32,7 @@ const everyday = defineType({
     pick('payer_unit', '付款对象', partner, { required: true }),
     pick('funds_type', '款项类型', 'other_exp_subject_type', { required: true }),
     pick('pay_type', '支付方式', 'pay_type', { required: true }),
-    number('pay_money', '申请金额(元)', { required: true }),
+    money('pay_money', '申请金额(元)', { required: true, positive: true }),
     input('use_content', '用途说明'),
     remark(),
     files(),
@@ -97,7 +96,7 @@ const project = defineType({
     pick('funds_type', '款项类型', 'pro_exp_subject_type', { required: true }),
     pick('pay_type', '支付方式', 'pay_type', { required: true }),
     input('use_content', '用途说明'),
-    number('pay_money', '申请金额(元)', { required: true }),
+    money('pay_money', '申请金额(元)', { required: true, positive: true }),
     remark(),
     files(),
   ],
@@ -135,6 +134,7 @@ const payment = defineType({
   api: '/finance/bills_pay',
   right: 'financeManagement/pay/billsPay',
   title: 'title',
+  further: [money('the_pay_money', '支付金额', { positive: true })],
   refers: { finance_pay_id: applications, firm_account: 'firm_account', attachment_id: 'file' },
   derived: Object.fromEntries(
     ['title', 'pay_money', 'paid_money', 'pay_type_name', 'payer_unit_name'].map(field => [
@@ -145,7 +145,6 @@ const payment = defineType({
   beforeSave: (payment, call, before) => {
     if (before) payment.finance_pay_id = before.finance_pay_id
     if (!applicationOf(payment, call)) refuse('付款申请不存在或已删除')
-    if (!amount(payment.the_pay_money).gt(0)) refuse('支付金额必须大于0')
   },
   moves: (payment, call) => ({
     out: payment.the_pay_money,

@@ -1,4 +1,4 @@
-import { type Data, date, day, defineType, files, number, partner, pick, remark, select } from '../define'
+import { type Data, date, day, defineType, files, money, partner, pick, remark, select } from '../define'
 
 /* The money of projects: what comes in, invoices, deposits, and what an owner withholds. */
 
@@ -17,7 +17,7 @@ const receipt = defineType({
     pick('funds_type', '款项类型', 'pro_inc_subject_type', { required: true }),
     pick('pay_type', '到账方式', 'pay_type'),
     pick('firm_account', '到账账户', 'firm_account', { required: true }),
-    number('receipt_money', '到账金额(元)', { required: true }),
+    money('receipt_money', '到账金额(元)', { required: true, positive: true }),
     date('receipt_time', '到账日期', { required: true }),
     remark(),
     files(),

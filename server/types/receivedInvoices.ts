@@ -6,6 +6,7 @@ import {
   defineType,
   files,
   fixed,
+  money,
   needSameProject,
   partner,
   pick,
@@ -54,7 +55,13 @@ export default defineType({
     dateRange('time', '收票日期'),
   ],
   range: 'invoice_time',
-  lines: { invoice_item: [] },
+  lines: {
+    invoice_item: [
+      money('total_money', '价税合计'),
+      money('tax_money', '税额'),
+      money('money', '不含税金额'),
+    ],
+  },
   derived: {
     invoice_money: ({ invoice_item }) => sum(invoice_item, 'total_money'),
     invoice_tax_money: ({ invoice_item }) => sum(invoice_item, 'tax_money'),

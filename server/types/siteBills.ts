@@ -6,7 +6,7 @@ import {
   type Field,
   files,
   input,
-  number,
+  money,
   partner,
   pick,
   remark,
@@ -14,7 +14,7 @@ import {
 
 /* What suppliers, subcontractors and lessors ask for on building sites. Applications for payment settle these bills. */
 
-const money = (name: string, title: string) => number(name, `${title}(元)`, { required: true })
+const due = (name: string, title: string) => money(name, `${title}(元)`, { required: true, positive: true })
 const contract = pick('procurement_contract_id', '关联合同', 'procurement_contract')
 
 /** `title` is the field that names it. */
@@ -36,7 +36,7 @@ const bill = (marking: string, name: string, title: string, form: readonly Field
     seeds,
   })
 
-const leased = [contract, money('total_clearing_money', '本次结算金额'), date('clearing_time', '结算日期')]
+const leased = [contract, due('total_clearing_money', '本次结算金额'), date('clearing_time', '结算日期')]
 
 export default [
   bill(
@@ -45,8 +45,8 @@ export default [
     'theme',
     [
       contract,
-      money('apply_money', '本次申报金额'),
-      money('check_money', '本次核定金额'),
+      due('apply_money', '本次申报金额'),
+      due('check_money', '本次核定金额'),
       date('filling_time', '申报日期'),
     ],
     [
@@ -74,7 +74,7 @@ export default [
     'subletting_labour',
     '零星劳务单',
     'subletting_title',
-    [money('register_money', '登记金额'), date('filling_time', '填报日期')],
+    [due('register_money', '登记金额'), date('filling_time', '填报日期')],
     [
       {
         subletting_title: '场地清理用工',
