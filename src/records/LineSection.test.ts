@@ -24,8 +24,7 @@ afterEach(() => {
 })
 
 /** A form with two lines; `tap` taps what bears the text, `type` writes into the open editor. */
-function show(more: Partial<AnyLines> = {}) {
-  const values = reactive({ item: [{ name: '甲' }, { name: '乙' }] })
+function show(more: Partial<AnyLines> = {}, values = reactive({ item: [{ name: '甲' }, { name: '乙' }] })) {
   app = createApp(() => h(LineSection, { name: 'item', declared: { ...declared, ...more }, values }))
   app.mount(document.body.appendChild(document.createElement('div')))
   const find = (text: string) =>
@@ -89,4 +88,20 @@ test('an added line waits to be tapped, or opens at once and comes with 确认',
   expect(form.names()).toEqual(['甲', '乙', ''])
   await form.tap('确认')
   await vi.waitFor(() => expect(form.names()).toEqual(['甲', '乙', '', '丙']))
+})
+
+test.each([['确认'], ['关闭']])('a line keeps what its pickers and files hold after %s', async button => {
+  const held = { worker_id: 4, worker_name: '王建国', attachment_id: '8', attachment_list: [{ id: 8 }] }
+  const values = reactive({ item: [{ name: '甲', ...held }] })
+  const fields = {
+    name: { title: '名称' },
+    worker_id: { title: '工人', from: 'worker' },
+    attachment_id: { title: '附件', kind: 'CustomFileUpload' },
+  } as const
+  const form = show({ live: true, editor: { fields } }, values)
+  await form.tap('甲')
+  await form.type('乙')
+  expect(document.body.textContent).toContain('王建国')
+  await form.tap(button)
+  await vi.waitFor(() => expect(values.item).toMatchObject([{ name: '乙', ...held }]))
 })

@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { nextTick, reactive } from 'vue'
-import { difference, exact, product } from '@/utils/money'
+import { difference, exact, product, sum } from '@/utils/money'
 import { followValues } from './computed'
 import type { AnyLines, AnyRecord } from './family'
 import { followLines, withPicked } from './lines'
@@ -39,6 +39,30 @@ test('a total follows every change of the lines', async () => {
     totals.push(form.total)
   }
   expect(totals).toEqual(['7.00', '6.00', '6.50', '8.00'])
+})
+
+test('totals of several tables make further totals', async () => {
+  const form = reactive<AnyRecord>({ workers: [{ wage: '0.1' }], teams: [{ money: 2 }], lead: '5' })
+  followLines({ workers: { totals: { wages: 'wage' } }, teams: { totals: { team_money: 'money' } } }, form)
+  followValues({ money: ({ wages, team_money, lead }) => sum(wages, team_money, lead) }, form, [])
+  expect(form.money).toBe('7.10')
+  form.workers[0].wage = '0.25'
+  form.teams.push({ money: 1 })
+  await nextTick()
+  expect(form.money).toBe('8.25')
+})
+
+test('what lines tell of the project is read anew for another one', async () => {
+  const stocks: AnyRecord = { 1: [], 2: [{ material_id: 7, stock: 40 }] }
+  const lines = [
+    { material_id: '7', stock: 5, count: 3 },
+    { material_id: '8', stock: 9, count: 1 },
+  ]
+  const form = reactive<AnyRecord>({ project_id: 1, item: lines })
+  const follows = { project_id: async ({ project_id }: AnyRecord) => stocks[project_id] }
+  followLines({ item: { key: 'material_id', follows } }, form)
+  form.project_id = 2
+  await vi.waitFor(() => expect(form.item).toEqual([{ material_id: 7, stock: 40, count: 3 }]))
 })
 
 test.each([

@@ -8,7 +8,7 @@ import { useUserStore } from '@/store/user'
 import { arrived, followValues } from './computed'
 import { connectFields } from './connectFields'
 import type { AnyFamily, AnyLines, AnyRecord } from './family'
-import { declaredFields, insertedField, insertRows, loadFields } from './fields'
+import { declaredFields, insertedField, insertRows, isTyped, loadFields } from './fields'
 import { followLines } from './lines'
 import { startWith } from './start'
 import { useFetched } from './useFetched'
@@ -66,7 +66,7 @@ export function useRecordForm(family: AnyFamily) {
     followValues(
       computed,
       values,
-      fields.value.map(({ name }) => name),
+      fields.value.filter(isTyped).map(({ name }) => name),
     )
   }
 

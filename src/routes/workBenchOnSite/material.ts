@@ -1,3 +1,5 @@
+import { recordApi } from '@/api/records'
+import type { Pickers } from '@/forms/pickers'
 import type { Filed, Id, Lines, OwnFields, Rows } from '@/records/family'
 
 /** A document about the materials of a project. */
@@ -33,7 +35,17 @@ export const ofProject = {
   query: ({ project_id }: { project_id: Id }) => ({ project_id }),
 }
 
-interface Section<T, L> extends Pick<Lines<T, L>, 'add' | 'computed' | 'totals'> {
+type Material = Pickers['material']['record']
+/** Reads again what the chosen project has of the materials. */
+export const followsProject = <Told extends object>(told: (material: Material) => Told) => ({
+  async project_id({ project_id }: { project_id: Id }) {
+    const all = { page: 1, page_size: 9999, project_id }
+    const { data } = await recordApi<Material>('/basics/material').list(all)
+    return data.list.map(material => ({ material_id: material.id, ...told(material) }))
+  },
+})
+
+interface Section<T, L> extends Pick<Lines<T, L>, 'add' | 'follows' | 'computed' | 'totals'> {
   /** The columns between the name and the remark. */
   columns: Rows<L>
   /** What a tap on a line shows between the material and the remark. Default: the columns. */

@@ -2,7 +2,14 @@ import { materialBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount } from '@/records/family'
 import { optionsOf } from '@/utils/labels'
-import { lineOf, type MaterialDocument, type MaterialLine, materialLines, ofProject } from '../../material'
+import {
+  followsProject,
+  lineOf,
+  type MaterialDocument,
+  type MaterialLine,
+  materialLines,
+  ofProject,
+} from '../../material'
 
 interface Line extends MaterialLine {
   total_plan: Amount
@@ -16,6 +23,14 @@ interface Requisition extends MaterialDocument<Line> {
   use_time: string
   buy_status: number
 }
+
+/** What the project has planned, requested and in stock. */
+const ofMaterial = ({ total_plan, total_brauch, total_stock_count }: Record<Figure, Amount>) => ({
+  total_plan: total_plan || 0,
+  history_brauch_count: total_brauch || 0,
+  total_stock_count: total_stock_count || 0,
+})
+type Figure = 'total_plan' | 'total_brauch' | 'total_stock_count'
 
 export default defineRecord<Requisition>({
   marking: 'material_brauch',
@@ -52,9 +67,7 @@ export default defineRecord<Requisition>({
             ...ofProject,
             row: line => ({
               ...lineOf(line),
-              total_plan: line.plan_count || 0,
-              history_brauch_count: line.total_brauch || 0,
-              total_stock_count: line.total_stock_count || 0,
+              ...ofMaterial({ ...line, total_plan: line.plan_count }),
               brauch_count: 0,
             }),
           },
@@ -62,15 +75,10 @@ export default defineRecord<Requisition>({
             text: '从基础库选择',
             from: 'material',
             ...ofProject,
-            row: material => ({
-              ...lineOf(material),
-              total_plan: material.total_plan || 0,
-              history_brauch_count: material.total_brauch || 0,
-              total_stock_count: material.total_stock_count || 0,
-              brauch_count: 0,
-            }),
+            row: material => ({ ...lineOf(material), ...ofMaterial(material), brauch_count: 0 }),
           },
         ],
+        follows: followsProject(ofMaterial),
         columns: {
           计划总量: 'total_plan',
           历史需用申请数量: 'history_brauch_count',
