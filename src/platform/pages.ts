@@ -23,7 +23,7 @@ import { getToken } from './storage'
 export type Query = Readonly<Record<string, string>>
 /** Query values as callers write them; empty ones are left out of the address. */
 export type QueryInput = Readonly<Record<string, string | number | boolean | null | undefined>>
-type Hears = { readonly [Name in keyof Answers]?: (answer: Answers[Name]) => void }
+export type Hears = { readonly [Name in keyof Answers]?: (answer: Answers[Name]) => void }
 
 export interface Page {
   readonly key: number

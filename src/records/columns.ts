@@ -1,12 +1,7 @@
-import { openPage, type QueryInput } from '@/platform/pages'
 import { type Amount, exact, sum } from '@/utils/money'
-import type { Route } from '@/utils/pageTable'
-import type { AnyFields, AnyRecord, Id, Text } from './family'
-import { openRecordDetail, type RecordType } from './recordTypePages'
+import type { AnyFields, AnyRecord, Text } from './family'
+import type { Link } from './links'
 import { isEmpty, textOf } from './texts'
-
-/** Where a tap leads: to a record, by its type and id, or to a page with its query. */
-export type Link = readonly [RecordType, Id | null | undefined] | readonly [Route, QueryInput]
 
 /** A column of a table: a text, an amount in yuan, or another quantity. What is counted can be added up. */
 export type Column<T> =
@@ -50,11 +45,3 @@ export const sumsOf = (cells: Cells[], rows: readonly AnyRecord[], named: string
     }),
   ),
 })
-
-const isRoute = (link: Link): link is readonly [Route, QueryInput] => link[0].includes('/')
-/** Without an id there is nothing to open. */
-export const leads = (link: Link | undefined) => Boolean(link?.[1]) && link?.[1] !== '0'
-export function follow(link: Link) {
-  if (isRoute(link)) openPage(...link)
-  else openRecordDetail(...link)
-}

@@ -4,6 +4,7 @@ import type { Pickers } from '@/forms/pickers'
 import type { Attachment, Choice, FormFieldSetting, Id } from '@/forms/types'
 import type { QueryInput } from '@/platform/pages'
 import type { Route } from '@/utils/pageTable'
+import type { Link } from './links'
 import type { RecordType } from './recordTypePages'
 
 export type { Attachment, Id }
@@ -132,8 +133,11 @@ export interface Card<T> {
   rows: readonly Rows<T>[]
 }
 
-/** What the user can do with a record: a swipe action of its row, or a button of its page. */
-export type Action<T> = {
+/**
+ * What the user can do with a record: a swipe action of its row, or a button of its page. The lines of a page have such
+ * actions, too; `Page` is the record to which they belong.
+ */
+export type Action<T, Page = unknown> = {
   text: string
   color?: string
   /** The right that it takes. */
@@ -143,8 +147,9 @@ export type Action<T> = {
   | {
       opens: Route
       /** Default: the record's `id`. */
-      query?: (record: T) => QueryInput
+      query?: (record: T, page: Page) => QueryInput
     }
+  /** The fields of a line start with what it holds. */
   | { asks: Entry<T> }
 )
 
@@ -207,6 +212,13 @@ export interface Table<L> {
   popup?: Rows<L>
   /** Default: the title of the table. */
   popupTitle?: string
+}
+
+/** Lines on the page of a record. */
+export interface ShownTable<L, Page = unknown> extends Table<L> {
+  /** What a tap on a row opens, in place of the popup. */
+  opens?: (line: L) => Link | undefined
+  actions?: readonly Action<L, Page>[]
 }
 
 /** Lines that belong to a record and are edited with it. */
@@ -306,6 +318,8 @@ export interface Family<T extends Filed> {
     /** flagged: rows that the server marks so; any: every row. Default: flagged and not in approval. */
     deletes?: 'flagged' | 'any' | 'none'
     actions?: readonly Action<T>[]
+    /** What a tap on a card opens; nothing with undefined. Default: the record's own page. */
+    opens?: (record: T) => Link | undefined
     /** Loads each time it is shown. */
     fresh?: true
     /** The filter stands beside `page`, not in `search_field`. */
@@ -340,7 +354,7 @@ export interface Family<T extends Filed> {
     /** Further texts and files below the fields. */
     blocks?: (record: T) => readonly (Block | false)[]
     /** Other tables than those of the form's lines; false leaves one out. */
-    tables?: { readonly [F in Key<T>]?: Table<Line<T[F]>> | false }
+    tables?: { readonly [F in Key<T>]?: ShownTable<Line<T[F]>, T> | false }
     buttons?: readonly Action<T>[]
     /** Above the fields. */
     top?: Part

@@ -1,6 +1,21 @@
 import type { PickerName } from '@/forms/pickers'
-import type { AnyFields, AnyRecord, Text } from './family'
+import { type Hears, openPage, type QueryInput } from '@/platform/pages'
+import type { Route } from '@/utils/pageTable'
+import type { AnyFields, AnyRecord, Id, Text } from './family'
 import { openRecordDetail, pageOfType, type RecordType } from './recordTypePages'
+
+/** Where a tap leads: to a record, by its type and id, or to a page with its query. */
+export type Link = readonly [RecordType, Id | null | undefined] | readonly [Route, QueryInput]
+
+const isRoute = (link: Link): link is readonly [Route, QueryInput] => link[0].includes('/')
+/** Without an id there is nothing to open, nor where the type has no page. */
+export const leads = (link: Link | undefined): link is Link =>
+  Boolean(link?.[1]) && link?.[1] !== '0' && (isRoute(link as Link) || Boolean(pageOfType(link?.[0])?.path))
+
+export function follow(link: Link, hears?: Hears) {
+  if (isRoute(link)) openPage(...link, hears)
+  else openRecordDetail(...link, hears)
+}
 
 /** What the pickers list, where whoever reads the choice may want to open it. */
 const pickedTypes: { readonly [Name in PickerName]?: RecordType } = {
@@ -28,11 +43,12 @@ const pickedTypes: { readonly [Name in PickerName]?: RecordType } = {
   material_out: 'material_out',
 }
 
-/** Opens the record that a field names; undefined when it names none, or one without a page. */
-export function linkOf(record: AnyRecord, field: Text<AnyRecord>, fields: AnyFields = {}) {
-  if (typeof field !== 'string' || !record[field]) return undefined
+/** To the record that a field names. */
+export function linkOf(record: AnyRecord, field: Text<AnyRecord>, fields: AnyFields = {}): Link | undefined {
+  if (typeof field !== 'string') return undefined
   const { opens, from } = fields[field] ?? {}
   const picker = typeof from === 'function' ? from(record) : from
   const type = opens ?? (picker && pickedTypes[picker])
-  return pageOfType(type)?.path ? () => openRecordDetail(type, record[field]) : undefined
+  const link: Link | undefined = type && [type, record[field]]
+  return leads(link) ? link : undefined
 }

@@ -6,11 +6,15 @@ vi.mock('@/platform/pages', () => ({ openPage: vi.fn() }))
 
 test('opens the page of the type', () => {
   openRecordDetail('project_visa', 7)
-  expect(openPage).toHaveBeenCalledExactlyOnceWith('subPages/pages/detail/examine-detail', {
-    id: 7,
-    marking: 'project_visa',
-    title: '签证变更详情',
-  })
+  expect(openPage).toHaveBeenCalledExactlyOnceWith(
+    'subPages/pages/detail/examine-detail',
+    {
+      id: 7,
+      marking: 'project_visa',
+      title: '签证变更详情',
+    },
+    {},
+  )
 })
 
 test.each([

@@ -1,4 +1,4 @@
-import { openPage } from '@/platform/pages'
+import { type Hears, openPage } from '@/platform/pages'
 import type { Route } from '@/utils/pageTable'
 
 export interface RecordTypePage {
@@ -120,7 +120,7 @@ export const pageOfType = (marking = ''): RecordTypePage | undefined =>
   (recordTypePages as Partial<Record<string, RecordTypePage>>)[marking]
 
 /** Opens a record; does nothing without an id, or when its type has no page. */
-export function openRecordDetail(marking: string | undefined, id: number | string | null | undefined) {
+export function openRecordDetail(marking?: string, id?: number | string | null, hears: Hears = {}) {
   const page = pageOfType(marking)
-  if (id && id !== '0' && page?.path) openPage(page.path, { id, marking, title: page.name })
+  if (id && id !== '0' && page?.path) openPage(page.path, { id, marking, title: page.name }, hears)
 }

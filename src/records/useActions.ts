@@ -8,7 +8,7 @@ import type { Action, AnyRecord, Entry } from './family'
 import { send } from './useEntry'
 
 /** What a user may do with a record: buttons of its page, swipe actions of its row. */
-export const offered = (actions: readonly Action<AnyRecord>[] | undefined, record: AnyRecord) =>
+export const offered = (actions: readonly Action<AnyRecord, AnyRecord>[] | undefined, record: AnyRecord) =>
   (actions ?? []).filter(({ right, when }) => (!when || when(record)) && (!right || hasPermission(right)))
 
 /** Runs actions. `changed` hears that one has changed the record; `saved` hears it of the pages that they open. */
@@ -26,10 +26,10 @@ export function useActions(changed: (record: AnyRecord) => void, saved?: (record
     return attempt(change, undefined, () => changed(record))
   })
 
-  async function run(action: Action<AnyRecord>, record: AnyRecord) {
+  async function run(action: Action<AnyRecord, AnyRecord>, record: AnyRecord, page?: AnyRecord) {
     if ('opens' in action) {
       const { opens, query = ({ id, version }) => ({ id, version }) } = action
-      return openPage(opens, query(record), saved && { 'update-form': () => saved(record) })
+      return openPage(opens, query(record, page), saved && { 'update-form': () => saved(record) })
     }
     const entry = { title: action.text, ...action.asks }
     if (entry.fields) {

@@ -6,6 +6,7 @@ import { arrived } from './computed'
 import { confirmDelete } from './confirmDelete'
 import { routeOf } from './defineRecord'
 import type { AnyFamily, AnyRecord, Query } from './family'
+import { follow, leads } from './links'
 import { usePagedList } from './usePagedList'
 import { useSearch } from './useSearch'
 
@@ -48,13 +49,16 @@ export function useRecordList(family: AnyFamily, folder: string) {
   const add = () => openPage(routeOf(family, folder, 'form'), given.adds, { 'update-form': start })
 
   const refresh = ({ id }: AnyRecord) => records.refresh(id)
-  const open = (record: AnyRecord, index: number) =>
-    openPage(
-      routeOf(family, folder, 'detail'),
-      { marking, id: record.id, title: titles.detail, index },
-      // A list that loads each time it is shown has the change already.
-      list.fresh ? {} : { 'update-index': () => refresh(record) },
-    )
+  function open(record: AnyRecord, index: number) {
+    // A list that loads each time it is shown has the change already.
+    const hears = list.fresh ? {} : { 'update-index': () => refresh(record) }
+    if (!list.opens) {
+      const query = { marking, id: record.id, title: titles.detail, index }
+      return openPage(routeOf(family, folder, 'detail'), query, hears)
+    }
+    const link = list.opens(record)
+    if (leads(link)) follow(link, hears)
+  }
 
   function mayDelete({ btn, approve_status }: AnyRecord) {
     if (!rights.value.hasDeletePermission || list.deletes === 'none') return false

@@ -1,5 +1,5 @@
-import type { Link } from '@/records/columns'
 import type { Amount, Id } from '@/records/family'
+import type { Link } from '@/records/links'
 import { labelOf, projectPropertyOptions, projectStatusLabels } from '@/utils/labels'
 
 /* What the reports on the company's finance have in common. */
