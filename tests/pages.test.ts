@@ -49,5 +49,31 @@ test('what could not be opened without a network opens as soon as it is back', a
   await page.context().setOffline(false)
   await phone.tap('重试')
   await phone.sees('日常付款列表')
+
+  await phone.tap('筛选')
+  await page.goBack()
+  await phone.misses('重置')
+  await phone.sees('日常付款列表')
+  await phone.tap('返回')
+
+  // A new build has taken the place of the code that the start was made with.
+  const old = /\/assets\/projectPay/
+  await page.route(old, route => route.fulfill({ status: 404 }))
+  page.once('load', () => page.unroute(old))
+  await phone.tap('项目付款')
+  await phone.sees('页面打开失败，请检查网络')
+  await phone.tap('重试')
+  await phone.sees('项目付款列表')
   expect(errors.splice(0).join()).toContain('ERR_INTERNET_DISCONNECTED')
+})
+
+test('a tab follows the account that another tab signs in', async () => {
+  const staff = await signIn('staff')
+  await staff.sees('hello 李晓峰')
+  const manager = await signIn('manager')
+  const stored = await manager.page.evaluate(() => ({ ...localStorage }))
+  const otherTab = await staff.page.context().newPage()
+  await otherTab.goto(staff.page.url())
+  await otherTab.evaluate(values => Object.assign(localStorage, values), stored)
+  await staff.sees(`hello ${JSON.parse(stored.userInfo ?? '').username}`)
 })
