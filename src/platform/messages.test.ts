@@ -5,7 +5,7 @@ const { showToast, showDialog } = vi.hoisted(() => ({ showToast: vi.fn(), showDi
 vi.mock('./messageControls', () => ({ showToast, showDialog }))
 
 test('a short message does not repeat what a dialog says', async () => {
-  let acknowledge: (() => void) | undefined
+  let acknowledge = () => {}
   showDialog.mockImplementation(
     () =>
       new Promise<void>(done => {
@@ -15,11 +15,11 @@ test('a short message does not repeat what a dialog says', async () => {
   const texts = () => showToast.mock.calls.map(([{ message }]) => message)
 
   const read = notice('登录已失效')
+  await vi.waitFor(() => expect(showDialog).toHaveBeenCalled())
   toast('登录已失效')
   toast('加载失败')
-  await vi.waitFor(() => expect(acknowledge).toBeDefined())
-  expect(texts()).toEqual(['加载失败'])
-  acknowledge?.()
+  await vi.waitFor(() => expect(texts()).toEqual(['加载失败']))
+  acknowledge()
   await read
   toast('登录已失效')
   await vi.waitFor(() => expect(texts()).toEqual(['加载失败', '登录已失效']))
