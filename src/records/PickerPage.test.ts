@@ -94,3 +94,19 @@ it.each([
   expect(vi.mocked(openPage).mock.calls).toEqual(opened)
   expect(page.answer).not.toHaveBeenCalled()
 })
+
+it('answers with what the opener holds on pages that the user has not reached, and keeps ticks through a search', async () => {
+  const many = Array.from({ length: 250 }, (_, index) => ({ id: index + 1, name: `合同${index + 1}` }))
+  const serve = (_: string, { page, page_size }: Record<string, number>) => {
+    const end = Number(page) * Number(page_size)
+    if (end === 20) throw '没有网络'
+    return { list: many.slice(end - Number(page_size), end), total: many.length }
+  }
+  page = openTrial(PickerPage, { picker: declared }, serve, { type: 'checkbox', ids: '240,999' })
+  await page.tap('合同1')
+  await page.tap('重置')
+  await vi.waitFor(() => expect(document.body.textContent).toContain('已选择:2'))
+  await page.tap('确定')
+  const answer = many.filter(({ id }) => id === 1 || id === 240)
+  await vi.waitFor(() => expect(page.answer).toHaveBeenCalledExactlyOnceWith('choose-contractCom', answer))
+})
