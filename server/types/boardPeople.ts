@@ -34,6 +34,12 @@ const man = defineType({
     if (chosen.length) man.scene_admin_id = chosen[0]
     if (!man.scene_admin_id) refuse('请选择人员')
     if (!man.scene_type_id) refuse('请选择人员类别')
+    if (man.exit_time && man.exit_time < man.enter_time) refuse('退场时间不能早于进场时间')
+  },
+  limits: ({ project_id, scene_admin_id, scene_status }, call) => {
+    const present = { project_id, scene_admin_id, scene_status: 1 }
+    if (String(scene_status) !== '0' && call.all('scene_man', present).length)
+      refuse(`${call.names('admin_user', scene_admin_id)}已在现场人员中`)
   },
   /** Of several people who are added together, everybody gets a record. */
   afterSave: (_man, call, before) => {

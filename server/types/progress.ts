@@ -49,7 +49,9 @@ const plan = defineType({
   derived: {
     project_status: ({ project_id }, call) => call.find('project_list', project_id)?.project_status,
     progress: ({ id }, call) =>
-      progressOf(call.all('progress_son', { progress_id: id }).filter(({ pid }) => !Number(pid))),
+      progressOf(
+        call.all('progress_son', { progress_id: id, approve_status: 99 }).filter(({ pid }) => !Number(pid)),
+      ),
   },
   filters: {
     /** The plans with a task for the user. */
@@ -79,7 +81,7 @@ const plan = defineType({
 /** What was reported of a task, the newest last. */
 const reports = ({ id }: Data, call: Call) =>
   call.all('progress_write', { proress_son_id: id, approve_status: 99 })
-const below = ({ id }: Data, call: Call) => call.all('progress_son', { pid: id })
+const below = ({ id }: Data, call: Call) => call.all('progress_son', { pid: id, approve_status: 99 })
 const firstDay = (days: string[]) => days.filter(Boolean).toSorted()[0] ?? ''
 
 const filters: RecordType['filters'] = {
@@ -140,7 +142,8 @@ const task = defineType({
       firstDay([...below(task, call).map(part => part.act_start_time), reports(task, call)[0]?.start_time]),
     act_end_time: (task, call) => {
       const parts = below(task, call)
-      if (!parts.length) return reports(task, call).at(-1)?.end_time ?? ''
+      if (!parts.length)
+        return Number(task.progress) < 100 ? '' : (reports(task, call).at(-1)?.end_time ?? '')
       const ends = parts.map(part => part.act_end_time)
       return ends.every(Boolean) ? ends.toSorted().at(-1) : ''
     },

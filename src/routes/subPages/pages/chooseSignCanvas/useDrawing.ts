@@ -12,7 +12,6 @@ export function useDrawing(
 ) {
   let pen: CanvasRenderingContext2D
   let strokes: Point[][] = []
-  let ground = '#f3f3f3'
   let drawing = false
 
   /** Joins the middles of the lines between the points, so that corners become curves. */
@@ -42,7 +41,7 @@ export function useDrawing(
       height: clientHeight * sharpness,
     })
     pen.scale(sharpness, sharpness)
-    pen.fillStyle = ground
+    pen.fillStyle = '#f3f3f3'
     pen.fillRect(0, 0, clientWidth, clientHeight)
     Object.assign(pen, { strokeStyle: '#000', lineWidth: 4, lineCap: 'round', lineJoin: 'round' })
     for (const stroke of strokes) draw(stroke)
@@ -77,7 +76,6 @@ export function useDrawing(
 
   function clear() {
     strokes = []
-    ground = 'transparent'
     paint()
   }
 

@@ -1,0 +1,41 @@
+// @vitest-environment node
+import { expect, test } from 'vitest'
+import type { Data } from './define'
+import { startTrial } from './trial'
+
+const trial = await startTrial()
+const admin = await trial.as('admin')
+const first = async (path: string, search_field: object): Promise<Data> =>
+  (await admin(`${path}/list`, { page: 1, page_size: 1, search_field })).data.list[0]
+
+test('a task is as far as its approved parts, and ends when it is finished', async () => {
+  const plan = await first('/project/progress/total', { progress_name: '临江新城三期' })
+  const task = async (name: string): Promise<Data> => {
+    const tasks = (await admin('/project/progress/son/list', { progress_id: plan.id })).data as Data[]
+    return tasks.flatMap(task => [task, ...(task.children ?? [])]).find(task => task.task_name === name) ?? {}
+  }
+  const [building, finished] = [await task('2#楼主体结构'), await task('桩基工程')]
+  expect(building).toMatchObject({ progress: 40, act_end_time: '' })
+  expect(finished).toMatchObject({ progress: 100, act_end_time: expect.stringMatching(/\d/) })
+
+  const part = { progress_id: plan.id, pid: building.id, task_name: '标准层', principal: building.principal }
+  const days = { start_time: building.start_time, end_time: building.end_time }
+  expect(await admin('/project/progress/son/add', { ...part, ...days })).toMatchObject({ code: 200 })
+  expect(await task('2#楼主体结构')).toMatchObject({ progress: 40 })
+  expect((await admin(`/project/progress/total/look/${plan.id}`)).data.progress).toBe(plan.progress)
+})
+
+test('nobody leaves a site before he came, or is there twice', async () => {
+  const { id, scene_admin_id, project_id, scene_type_id } = await first('/project/scene_man', {})
+  const man = { project_id, scene_type_id, enter_time: '2026-05-02' }
+  const add = async (values: object) => (await admin('/project/scene_man/add', { ...man, ...values })).msg
+  const newcomer = (await trial.as('staff')).id
+  expect(await add({ scene_admin_list: [newcomer], exit_time: '2026-05-01' })).toBe(
+    '退场时间不能早于进场时间',
+  )
+  expect(await add({ scene_admin_list: [newcomer, scene_admin_id] })).toMatch(/已在现场人员中$/)
+  expect(await add({ scene_admin_list: [newcomer] })).toBe('操作成功')
+  const left = { ...man, id, scene_admin_id, scene_status: 0, exit_time: '2026-05-02' }
+  expect(await admin('/project/scene_man/edit', left)).toMatchObject({ code: 200 })
+  expect(await add({ scene_admin_list: [scene_admin_id] })).toBe('操作成功')
+})
