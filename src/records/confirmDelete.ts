@@ -1,6 +1,12 @@
 import type { ApiResult } from '@/api'
 import { attempt } from '@/forms/saving'
 import { confirm, toast } from '@/platform/messages'
+import { useUserStore } from '@/store/user'
+import type { AnyRecord } from './family'
+
+/** Whoever has written a draft may delete it without any right. */
+export const isOwnDraft = ({ creator, approve_status }: AnyRecord) =>
+  [0, -1].includes(Number(approve_status)) && String(creator) === String(useUserStore().userInfo?.id)
 
 /**
  * Deletes a record once the user has confirmed it. True when it is gone. `refresh` fetches what he sees, should the

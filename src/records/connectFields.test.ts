@@ -40,3 +40,12 @@ test('a field that returns keeps what another record has filled in', async () =>
   fillFields(fields.value, values, fills, { property: '1', joint_unit: 9, joint_unit_name: '远桥工程' })
   expect(await change({})).toEqual([9, '远桥工程', false])
 })
+
+test('the tap that takes an amount down to the largest allowed does not send it', () => {
+  const fields = ref<FormFieldSetting[]>(ownFields({ pay: { title: '支付金额' } }))
+  const values = reactive<Values>({ pay: '5000', open: '1000.00' })
+  const capAmounts = connectFields(fields.value, values, { pay: { max: 'open' } })
+  expect([capAmounts(), values.pay, capAmounts()]).toEqual([true, '1000.00', true])
+  window.dispatchEvent(new Event('pointerdown'))
+  expect([capAmounts(), values.pay]).toEqual([false, '1000.00'])
+})

@@ -17,9 +17,13 @@ export function isBlocked({ needs = {} }: Pick<AnyField, 'needs'>, values: Value
 
 const tell = (failure: unknown) => toast(reasonOf(failure))
 
+/** Why a form isn't sent by the tap that has lowered an amount. */
+export const lowered = '金额超出上限，已为您调低，请核对后再提交'
+
 /**
  * Brings a form's fields to life: their options, the pickers with what a choice fills and clears, and the rules by
- * which fields depend on each other. Returns the function that takes amounts down to the largest allowed.
+ * which fields depend on each other. Returns the function that takes amounts down to the largest allowed. It tells
+ * whether this very tap has done so: the user has to see the new amount before he can send it.
  */
 export function connectFields(
   fields: FormFieldSetting[],
@@ -100,8 +104,16 @@ export function connectFields(
     })
   }
 
+  let isLowered = false
   return function capAmounts() {
-    for (const [name, { max } = {}] of Object.entries(declared))
-      if (max) values[name] = capped(values[name], values[max])
+    for (const [name, { max } = {}] of Object.entries(declared)) {
+      const allowed = max ? capped(values[name], values[max]) : values[name]
+      if (allowed === values[name]) continue
+      values[name] = allowed
+      isLowered = true
+      for (const next of ['pointerdown', 'keydown'])
+        addEventListener(next, () => (isLowered = false), { once: true, capture: true })
+    }
+    return isLowered
   }
 }

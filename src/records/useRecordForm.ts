@@ -6,7 +6,7 @@ import type { FormFieldSetting, Values } from '@/forms/types'
 import { usePage } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import { arrived, followValues } from './computed'
-import { connectFields } from './connectFields'
+import { connectFields, lowered } from './connectFields'
 import type { AnyFamily, AnyLines, AnyRecord } from './family'
 import { declaredFields, insertedField, insertRows, isTyped, loadFields } from './fields'
 import { followLines } from './lines'
@@ -27,7 +27,7 @@ export function useRecordForm(family: AnyFamily) {
 
   const fields = ref<FormFieldSetting[]>([])
   const values = reactive<Values>({})
-  let capAmounts = () => {}
+  let capAmounts = () => false
   /** The edited record as the server has it, or what a new one starts with. */
   const stored = shallowRef<AnyRecord>({})
   const scope = getCurrentScope()
@@ -93,7 +93,7 @@ export function useRecordForm(family: AnyFamily) {
 
   const close = useClosing()
   async function save(approve_status: 0 | 1) {
-    capAmounts()
+    if (capAmounts()) throw { msg: lowered }
     const record = {
       ...encodeFormValues(fields.value, values),
       ...body(),

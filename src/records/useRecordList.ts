@@ -3,7 +3,7 @@ import { recordApi } from '@/api/records'
 import { onReturn, openPage, usePage } from '@/platform/pages'
 import { usePermission } from '@/platform/rights'
 import { arrived } from './computed'
-import { confirmDelete } from './confirmDelete'
+import { confirmDelete, isOwnDraft } from './confirmDelete'
 import { routeOf } from './defineRecord'
 import type { AnyFamily, AnyRecord, Query } from './family'
 import { follow, leads } from './links'
@@ -60,8 +60,9 @@ export function useRecordList(family: AnyFamily, folder: string) {
     if (leads(link)) follow(link, hears)
   }
 
-  function mayDelete({ btn, approve_status }: AnyRecord) {
-    if (!rights.value.hasDeletePermission || list.deletes === 'none') return false
+  function mayDelete(record: AnyRecord) {
+    const { btn, approve_status } = record
+    if (list.deletes === 'none' || !(rights.value.hasDeletePermission || isOwnDraft(record))) return false
     if (list.deletes === 'any') return true
     return Boolean(btn?.is_del) && (list.deletes === 'flagged' || Number(approve_status) !== 1)
   }
