@@ -1,6 +1,5 @@
-import type { Call } from './call'
-import type { Data } from './define'
-import type { Kind } from './kinds'
+import type { Call, Kind } from './declarations'
+import type { Data } from './values'
 
 /** The records of a type are open to its module, and to every module whose records choose one of them. */
 export const opens = (call: Call, { rights, choosers }: Kind) =>

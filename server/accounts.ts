@@ -1,7 +1,7 @@
 import { createHash, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
-import { Call, type Session } from './call'
+import { LiveCall } from './call'
 import type { Database } from './database'
-import type { Answers } from './define'
+import type { Answers, Call, Session } from './declarations'
 import { refuse } from './values'
 
 const minutes = 60_000
@@ -74,7 +74,7 @@ const accountOf = (database: Database, account: unknown) =>
 export function login({ database, body, origin }: Call) {
   const account = accountOf(database, body.account)
   if (!fits(body.password, account ?? nobody) || !account) refuse('账号或密码错误')
-  const { user } = new Call(database, identity(account), { origin })
+  const { user } = new LiveCall(database, identity(account), { origin })
   const { id, username, firm_id, firm_name, photo_url, phone, email } = user
   return {
     id,
@@ -101,7 +101,7 @@ export const register =
 
     const [firm, user] = [database.nextId(), database.nextId()]
     const session = { user, space: firm, rights: ['*', 'allDel'] }
-    const call = new Call(database, session)
+    const call = new LiveCall(database, session)
     call.add('firm', { id: firm, name, status: 1 })
     call.add('admin_user', {
       id: user,

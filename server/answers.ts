@@ -1,11 +1,9 @@
 import { opens, sees } from './access'
 import { checkLimits, progress, submit, takeEffect } from './approval'
-import type { Call } from './call'
-import type { Answer, Data } from './define'
+import type { Answer, Call, Kind } from './declarations'
 import { check } from './fields'
-import type { Kind } from './kinds'
 import { list } from './search'
-import { ids, linesOf, refuse } from './values'
+import { type Data, ids, linesOf, refuse } from './values'
 
 export type Run = (call: Call) => unknown
 

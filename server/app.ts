@@ -3,9 +3,9 @@ import { accountCalls, login, register, sessionOf } from './accounts'
 import { answersOf, guarded, type Run } from './answers'
 import { processActions, processCalls } from './approval'
 import { bodyOf } from './body'
-import { Call, type Push, type Session } from './call'
+import { LiveCall, type Push } from './call'
 import { Database } from './database'
-import type { Answers } from './define'
+import type { Answers, Call, Session } from './declarations'
 import { fileCalls, sendFile, storageUpload } from './files'
 import { declaredCalls, kinds } from './kinds'
 import { plant } from './seeds'
@@ -79,7 +79,7 @@ export function createApp({ dataDir, defaultPassword, push = logPush }: Options)
       method === 'GET'
         ? Object.fromEntries(new URLSearchParams(query))
         : await bodyOf(request, route.takesFile ?? false)
-    const call = new Call(database, session, {
+    const call = new LiveCall(database, session, {
       body,
       id: exact ? '' : path.slice(cut + 1),
       origin: `${'encrypted' in request.socket ? 'https' : 'http'}://${request.headers.host}`,

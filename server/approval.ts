@@ -1,9 +1,8 @@
 import { sees } from './access'
-import type { Call } from './call'
-import type { Answers, Data } from './define'
-import { fileList } from './files'
-import { type Kind, kinds } from './kinds'
-import { ids, refuse } from './values'
+import { fileList } from './attachments'
+import type { Answers, Call, Kind } from './declarations'
+import { kinds } from './kinds'
+import { type Data, ids, refuse } from './values'
 
 /** A record's way through approval: the steps of the present round, and all that was ever done. */
 interface Flow {

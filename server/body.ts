@@ -1,7 +1,6 @@
 import type { IncomingMessage } from 'node:http'
-import type { Data } from './define'
 import { largestForm } from './files'
-import { Refusal } from './values'
+import { type Data, Refusal } from './values'
 
 const largestText = 2 * 1024 * 1024
 

@@ -1,54 +1,31 @@
 import { answersOf } from './answers'
 import type { Database } from './database'
-import type { Data } from './define'
-import { kinds, type Reference } from './kinds'
+import type { Call, Reference, Row, Searched, Session } from './declarations'
+import { kinds } from './kinds'
 import { checkPayments } from './ledger'
-import { holds, list, type Searched } from './search'
-import { clock, ids, Refusal, refuse } from './values'
+import { holds, list } from './search'
+import { clock, type Data, ids, Refusal, refuse } from './values'
 import { view } from './view'
 
-/** Who calls. */
-export interface Session {
-  user: number
-  /** The group of companies whose records the user works with. */
-  space: number
-  /** A right holds for everything below it, too; "*" is all but "allDel". */
-  rights: readonly string[]
-  /** What the user's token is kept under. */
-  hash?: string
-}
 interface Request {
   body: Data
-  /** What follows the path of the call: mostly a record's id. */
   id: string
-  /** The address by which the caller reaches this server. */
   origin: string
 }
+
 export interface Push {
   device: string
   title: string
   type: string
   process_id: number
 }
-export interface Row {
-  id: number
-  type: string
-  space: number
-  creator: number
-  createtime: string
-  approve_status: number
-  data: string
-  flow: string | null
-  /** Rises with every change. */
-  version: number
-}
 
-/** One call of the server: who calls with what, and the way to the records. It is saved whole or not at all. */
-export class Call {
+/** The call that every answer gets; `declarations.ts` says what each of its functions does. */
+export class LiveCall implements Call {
+  readonly kinds = kinds
   readonly body: Data
   readonly id: string
   readonly origin: string
-  /** What the user reads when it is done. */
   message = '操作成功'
   /** What goes out to phones once everything is saved. */
   readonly pushes: Push[] = []
@@ -69,7 +46,6 @@ export class Call {
   get user() {
     return this.record('admin_user', this.session.user)
   }
-  /** Whether the user holds a right. Nobody holds one that is not there. */
   may(right: string | undefined) {
     const holds = (held: string) => (held === '*' ? right !== 'allDel' : `${right}/`.startsWith(`${held}/`))
     return right === '' || (right !== undefined && this.session.rights.some(holds))
@@ -78,18 +54,15 @@ export class Call {
     if (!this.may(right)) refuse('没有操作权限')
   }
 
-  /** Refuses what the user decided on a version of the record that is no longer there. Not every caller names one. */
   needSeen({ version }: Data) {
     if (this.body.version && String(this.body.version) !== String(version))
       throw new Refusal('该记录已被修改或重新提交，请查看最新内容后再操作', 409)
   }
 
-  /** Worked out once, and again after a change. */
   once<Value>(key: string, compute: () => Value): Value {
     if (!this.#known.has(key)) this.#known.set(key, compute())
     return this.#known.get(key) as Value
   }
-  /** The record with this id, with its names and derived fields. */
   find(marking: string, id: unknown): Data | undefined {
     const [number = 0] = ids(id)
     return this.once(`${marking} ${number}`, () => {
@@ -102,11 +75,9 @@ export class Call {
       return row && view(this, row)
     })
   }
-  /** The same, for calls that make no sense without it. */
   record(marking: string, id: unknown): Data {
     return this.find(marking, id) ?? refuse('记录不存在或已删除')
   }
-  /** The records of a type, the oldest first: all, or those that hold these ids and codes. */
   all(marking: string, where: Data = {}): readonly Data[] {
     const records = this.once(marking, () =>
       this.database
@@ -121,7 +92,6 @@ export class Call {
     const tests = Object.entries(where).map(([field, codes]) => holds(field, codes))
     return tests.length ? records.filter(record => tests.every(passes => passes(record))) : records
   }
-  /** Does the work as if the record were not among the others of its type. */
   without(record: Data, work: () => void) {
     this.#left = record.id
     this.#known.clear()
@@ -129,11 +99,9 @@ export class Call {
     this.#left = 0
     this.#known.clear()
   }
-  /** Any rows as the answer of a list: searched, sorted and paged as the request asks. */
   page(rows: readonly Data[], request = this.body, searched: Partial<Searched> = {}) {
     return list(this, { fields: new Map(), references: [], ...searched }, rows, request)
   }
-  /** The names behind "3,8". */
   names(marking: string, value: unknown) {
     const title = kinds.get(marking)?.title ?? ''
     return ids(value)
@@ -141,7 +109,6 @@ export class Call {
       .join(',')
   }
 
-  /** The ids of a type that records refer to, each with the name of what such a record is. */
   usersOf(marking: string): ReadonlyMap<number, string> {
     return this.once(`users of ${marking}`, () => {
       const users = new Map<number, string>()
@@ -162,10 +129,6 @@ export class Call {
       return users
     })
   }
-  /**
-   * Leaves a message about a record for these users, and sends it to the phones they are signed in on. Kind 1 warns
-   * of something, kind 2 tells of something that happened.
-   */
   inform(users: readonly number[], record: Data, name: string, kind: 1 | 2 = 2) {
     const { type } = this.row(record)
     for (const user of new Set(users)) {
@@ -186,17 +149,15 @@ export class Call {
       for (const { device } of devices) this.pushes.push({ device, title: name, type, process_id: record.id })
     }
   }
-  /** What the path of another type would answer: `call.ask('imprest_pay', 'add', { … })`. */
   ask(marking: string, path: string, body: Data = {}, id = ''): unknown {
     const kind = kinds.get(marking) ?? refuse('没有这种记录')
-    const asked = new Call(this.database, this.session, { body, id, origin: this.origin }, this.now)
+    const asked = new LiveCall(this.database, this.session, { body, id, origin: this.origin }, this.now)
     const answer = answersOf(kind)[path]?.(asked)
     this.pushes.push(...asked.pushes)
     this.#known.clear()
     return answer
   }
 
-  /** Keeps a record as it is given: no right and no rule of its type is asked. */
   add(marking: string, { id, createtime, creator, approve_status, ...data }: Data): Data {
     const shared = kinds.get(marking)?.shared && this.session.space === 1
     const key = this.database.run(
@@ -214,7 +175,6 @@ export class Call {
     checkPayments(this, marking, record)
     return record
   }
-  /** Changes these fields of a record, and gives it as it is now. */
   change(record: Data, { id, createtime, creator, approve_status, ...data }: Data): Data {
     const row = this.row(record)
     this.database.run(
@@ -236,7 +196,6 @@ export class Call {
     this.database.run('DELETE FROM records WHERE id = ?', id)
     this.#known.clear()
   }
-  /** A record as it is stored. What all companies share is kept by the first of them. */
   row(record: Data): Row {
     const row = this.database.get<Row>('SELECT * FROM records WHERE id = ?', record.id)
     if (!row) refuse('记录不存在或已删除')

@@ -1,7 +1,6 @@
 import dayjs from 'dayjs'
 import { Decimal } from 'decimal.js'
-import type { Data } from './define'
-import { refuse } from './values'
+import { type Data, refuse } from './values'
 
 /** One field of a form, a search panel or a line. */
 export interface Field extends More {

@@ -3,10 +3,11 @@ import { createReadStream, mkdirSync, rmSync, writeFileSync } from 'node:fs'
 import type { ServerResponse } from 'node:http'
 import { extname, join } from 'node:path'
 import { openSession, sessionOf } from './accounts'
-import { Call } from './call'
+import { describe, type Stored } from './attachments'
+import { LiveCall } from './call'
 import type { Database } from './database'
-import type { Answers, Data } from './define'
-import { ids, refuse } from './values'
+import type { Answers, Call } from './declarations'
+import { refuse } from './values'
 
 const largest = 30 * 1024 * 1024
 /** A form holds a little more than its file. */
@@ -18,13 +19,6 @@ interface Sent {
   type: string
   bytes: Buffer
 }
-interface Stored {
-  id: number
-  stored: string
-  name: string
-  extension: string
-}
-
 /** The only kinds that a browser may show; whatever else somebody uploads is downloaded. */
 const shown: { readonly [extension: string]: string } = {
   png: 'image/png',
@@ -34,26 +28,6 @@ const shown: { readonly [extension: string]: string } = {
   webp: 'image/webp',
   bmp: 'image/bmp',
   pdf: 'application/pdf',
-}
-
-/** The files behind "5,9", each under all the names by which pages read it. */
-export const fileList = (call: Call, value: unknown): Data[] =>
-  ids(value).flatMap(id => {
-    const file = call.database.get<Stored>('SELECT id, stored, name, extension FROM files WHERE id = ?', id)
-    return file ? describe(call, file) : []
-  })
-
-function describe({ origin }: Call, { id, stored, name, extension }: Stored) {
-  const url = `${origin}/files/${stored}`
-  return {
-    id,
-    filename: name,
-    url,
-    fileurl: url,
-    filetype: extension,
-    imagetype: extension,
-    filesuffix: extension,
-  }
 }
 
 /** Ids and addresses are random: who hasn't been given them can't guess them. */
@@ -105,7 +79,7 @@ export const fileCalls: Answers = {
 /** Stands in for the object storage, which knows a user only by the token for one upload. */
 export function storageUpload({ database, body, origin }: Call) {
   const session = sessionOf(database, body.token, 'upload') ?? refuse('上传凭证已失效')
-  return keep(new Call(database, session, { origin }), body.file, String(body.key ?? ''))
+  return keep(new LiveCall(database, session, { origin }), body.file, String(body.key ?? ''))
 }
 
 export function sendFile(database: Database, stored: string, response: ServerResponse, body: boolean) {

@@ -1,39 +1,6 @@
-import type { Answer, Calls, Data, RecordType } from './define'
+import type { Answer, Calls, Kind, RecordType, Reference, Rights } from './declarations'
 import type { Field, Target } from './fields'
 import { menu } from './menu'
-
-/** A record type with everything filled in that its declaration leaves to the usual. */
-export interface Kind extends Omit<RecordType, 'right' | 'title' | 'approval' | 'api' | 'lines'> {
-  api: readonly string[]
-  title: string
-  /** The accounts that approve it, in turn. None: it takes effect at once. */
-  approvers: readonly string[]
-  rights: Rights
-  /** What opens the modules whose records refer to these: there, too, one of them has to be chosen. */
-  choosers: readonly string[]
-  /** The fields of the form and the search, by name. */
-  fields: ReadonlyMap<string, Field>
-  /** What forms send is checked against these; lines by the field that holds them. */
-  checks: { record: readonly Field[]; lines: { readonly [field: string]: readonly Field[] } }
-  references: readonly Reference[]
-  /** The same for the lines that it holds, by their field. */
-  lines: { readonly [field: string]: readonly Reference[] }
-  /** What a record holds before anybody fills it. */
-  blank: Data
-}
-/** The rights to do something with its records. What has none, nobody may do. */
-interface Rights {
-  see: string | undefined
-  add: string | undefined
-  edit: string | undefined
-  del: string
-}
-/** A field that holds ids, what they belong to, and the field that gets the names. */
-export interface Reference {
-  field: string
-  to: string
-  name: string
-}
 
 type Declaration = RecordType | Calls
 
@@ -71,6 +38,7 @@ function complete(type: RecordType): Kind {
     ...type,
     api: [api].flat(),
     title: type.title ?? form.find(field => field.kind === 'input')?.name ?? 'title',
+    route: tiles.find(tile => tile.marking === marking)?.route ?? '',
     approvers: approval === true ? ['manager', 'director'] : approval,
     rights: rightsOf(type),
     choosers: types

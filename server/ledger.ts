@@ -1,26 +1,11 @@
-import type { Call } from './call'
-import type { Data, RecordType } from './define'
-import { type Kind, kinds, tiles } from './kinds'
-import { amount, ids, refuse, sum } from './values'
+import type { Call, Kind, Movement, RecordType } from './declarations'
+import { amount, type Data, ids, refuse, sum } from './values'
 
 /*
  * The company's money, in one place. A record type says what its records have moved; the balances of accounts, what is
  * paid and open of applications, and the totals of contracts and projects follow from that.
  */
 
-/** Money that came to an account of the company, or left it. */
-export interface Movement {
-  /** One of the two. */
-  in?: unknown
-  out?: unknown
-  date: unknown
-  /** Default: the record's `firm_account`. */
-  account?: unknown
-  /** The entry of a dictionary that it is filed under. Default: the `funds_type` of what it was paid for. */
-  subject?: unknown
-  /** The record that it was paid for, if that is another. */
-  for?: Data | undefined
-}
 export interface Entry {
   in: string
   out: string
@@ -67,7 +52,7 @@ type Book = keyof typeof books
 /** The entries of an account, of what caused them, of a contract or a project, in the order of their records. */
 export function entries(call: Call, book: Book, id: unknown): readonly Entry[] {
   const all = call.once('ledger', () =>
-    [...kinds.values()].flatMap(kind =>
+    [...call.kinds.values()].flatMap(kind =>
       kind.moves ? call.all(kind.marking).flatMap(record => entriesOf(call, kind, record)) : [],
     ),
   )
@@ -89,6 +74,7 @@ export const paid = (call: Call, book: Book, id: unknown) => sum(entries(call, b
 /** An entry as lists of money show it. The page of what caused it can be opened from there. */
 export function trade(call: Call, { cause, record, account, date, ...entry }: Entry): Data {
   const marking = call.row(cause).type
+  const kind = call.kinds.get(marking)
   const { name, bank, bank_account, firm_name } = call.find('firm_account', account) ?? {}
   return {
     id: record.id,
@@ -100,8 +86,8 @@ export function trade(call: Call, { cause, record, account, date, ...entry }: En
     ...{ firm_account: account, firm_account_name: name, name, bank, bank_account, firm_name },
     creator_name: record.creator_name,
     marking,
-    marking_name: kinds.get(marking)?.name,
-    marking_path: { app_path: tiles.find(tile => tile.marking === marking)?.route ?? '' },
+    marking_name: kind?.name,
+    marking_path: { app_path: kind?.route ?? '' },
     bills_id: cause.id,
   }
 }
@@ -134,7 +120,7 @@ const open = (application: Data, due: string) => amount(application[due]).minus(
  * it was: what had been paid already stays.
  */
 export function checkPayments(call: Call, marking: string, record: Data, before?: Data) {
-  const kind = kinds.get(marking)
+  const kind = call.kinds.get(marking)
   // The first records are planted before the names in them have become ids.
   if (!kind?.moves || !call.session.user) return
   const text = ({ cause, record, ...entry }: Entry) => JSON.stringify([cause.id, entry])
@@ -148,7 +134,7 @@ export function checkPayments(call: Call, marking: string, record: Data, before?
     if (Number(account.status) !== 1) refuse('支付账户已锁定')
     const { cause } = entry
     if (!isEffective(cause)) refuse('审批通过后才能支付')
-    const { due } = kinds.get(call.row(cause).type) ?? {}
+    const { due } = call.kinds.get(call.row(cause).type) ?? {}
     if (due && open(cause, due).lt(0)) refuse('支付金额不能大于未支付金额')
   }
 }

@@ -1,6 +1,7 @@
 import type { Decimal } from 'decimal.js'
-import type { Call } from './call'
 import {
+  amount,
+  type Call,
   type Data,
   dateRange,
   defineType,
@@ -8,14 +9,16 @@ import {
   files,
   fixed,
   input,
+  needSameProject,
   partner,
   pick,
   type RecordType,
+  refuse,
   remark,
   select,
+  sum,
 } from './define'
 import { Stock, stockOf, totals } from './stock'
-import { amount, needSameProject, refuse, sum } from './values'
 
 interface Document extends Omit<Partial<RecordType>, 'search' | 'limits' | 'seeds'> {
   /** Its fields between the project and the remark. */

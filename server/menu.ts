@@ -1,4 +1,5 @@
 import { basics, reports } from './menu/basics'
+import type { Chapter, Entry, Section } from './menu/chapter'
 import { finance, funds, tender } from './menu/money'
 import { certificates, office, staff } from './menu/office'
 import { contracts, labour, materials, projects, site } from './menu/projects'
@@ -23,36 +24,6 @@ interface Module {
 interface Group {
   title: string
   modules: readonly Module[]
-}
-
-/** A group as the files in menu/ write it. What an entry leaves out follows from its section. */
-export interface Chapter {
-  title: string
-  /** Its pictures are called so, and coloured alike. */
-  name: string
-  sections: readonly Section[]
-}
-export interface Section {
-  /** What the rights of its entries begin with. */
-  path: string
-  /** Where their pages lie. */
-  folder: string
-  entries: readonly Entry[]
-}
-export interface Entry {
-  title: string
-  /** Its right, below the path of the section. */
-  name: string
-  /** The glyph of its picture. An entry without one has no tile; its pages are opened from others. */
-  icon?: string
-  /** Its page in the folder. Default: the list in the folder called `name`. */
-  page?: string
-  marking?: string
-  /**
-   * What its buttons do: a word stands for a permission below its own, and a path for one from elsewhere.
-   * Default: add and edit where records are kept.
-   */
-  buttons?: readonly string[]
 }
 
 const chapters: readonly Chapter[] = [

@@ -1,11 +1,8 @@
-import type { Call } from './call'
-import type { Data } from './define'
-import { type Kind, kinds } from './kinds'
-import { amount, nest } from './values'
+import type { Call, Searched } from './declarations'
+import { kinds } from './kinds'
+import { amount, type Data, nest } from './values'
 
 type Test = (record: Data) => unknown
-/** What has to be known about records to search them. */
-export type Searched = Pick<Kind, 'fields' | 'references' | 'filters' | 'range' | 'tree'>
 
 /** Keys of a request that say which rows of the answer are wanted, not which records. */
 const paging = ['page', 'page_size', 'sort', 'sort_field', 'search_field', 'structure']

@@ -1,11 +1,11 @@
 import dayjs from 'dayjs'
 import { addAccount } from './accounts'
 import { processActions, setUp, submit, takeEffect } from './approval'
-import { Call, type Session } from './call'
+import { LiveCall } from './call'
 import type { Database } from './database'
-import type { Data } from './define'
-import { type Kind, kinds, type Reference } from './kinds'
-import { day, ids } from './values'
+import type { Call, Kind, Reference, Session } from './declarations'
+import { kinds } from './kinds'
+import { type Data, day, ids } from './values'
 
 interface Planted {
   kind: Kind
@@ -34,7 +34,7 @@ export function plant(database: Database, password: string) {
   const fresh = [...kinds.values()].filter(kind => !known.has(kind.marking))
   if (!fresh.length) return
   database.transaction(() => {
-    const call = new Call(database, as(0))
+    const call = new LiveCall(database, as(0))
     const planted = fresh.flatMap(kind => sow(call, kind, kind.seeds ?? []))
     for (const { seed, record } of planted)
       if (seed.login)
@@ -105,7 +105,7 @@ function settle(call: Call, { kind, seed, record }: Planted, named: Named) {
 /** At last each record lives through what it says of itself, the oldest first. */
 function live(database: Database, { kind, seed, record }: Planted) {
   const at = (hours: number) => dayjs(record.createtime).add(hours, 'hour').format('YYYY-MM-DD HH:mm:ss')
-  const call = new Call(database, as(record.creator), {}, record.createtime)
+  const call = new LiveCall(database, as(record.creator), {}, record.createtime)
   const values = JSON.parse(call.row(record).data)
   kind.beforeSave?.(values, call, undefined)
   const approval = kind.approvers.length > 0
@@ -127,6 +127,6 @@ function live(database: Database, { kind, seed, record }: Planted) {
       remark: status === -1 ? '资料不全，请补充后重新提交' : '同意',
     }
     const approve = processActions['/system/process/approve'] as (call: Call) => void
-    approve(new Call(database, as(users[0] as number), { body }, at(2 * index + 2)))
+    approve(new LiveCall(database, as(users[0] as number), { body }, at(2 * index + 2)))
   }
 }

@@ -1,10 +1,9 @@
 import { notified, people, setUp } from './approval'
-import type { Call } from './call'
-import type { Answers, Data } from './define'
+import type { Answers, Call, Kind } from './declarations'
 import { dateRange, type Field, pick, select } from './fields'
-import { type Kind, kinds, tiles } from './kinds'
+import { kinds, tiles } from './kinds'
 import { menu } from './menu'
-import { nest } from './values'
+import { type Data, nest } from './values'
 
 /** Fields that every list can be narrowed by. */
 const common: { readonly [name: string]: Field } = {

@@ -1,7 +1,6 @@
 import type { Decimal } from 'decimal.js'
-import type { Call } from './call'
-import type { Data } from './define'
-import { amount, ids } from './values'
+import type { Call } from './declarations'
+import { amount, type Data, ids } from './values'
 
 /** What a project has of a material. */
 interface Holding extends Data {

@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll } from 'vitest'
 import { createApp, type Options } from './app'
-import type { Data } from './define'
+import type { Data } from './values'
 
 export const password = '480297'
 

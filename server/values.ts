@@ -1,6 +1,8 @@
 import dayjs from 'dayjs'
 import { Decimal } from 'decimal.js'
-import type { Data } from './define'
+
+// biome-ignore lint/suspicious/noExplicitAny: a record is whatever its form sends
+export type Data = Record<string, any>
 
 /** Ends a call without any change; the user reads the message. */
 export class Refusal extends Error {

@@ -1,8 +1,7 @@
-import type { Call, Row } from './call'
-import type { Data } from './define'
-import { fileList } from './files'
-import { type Kind, kinds, type Reference } from './kinds'
-import { linesOf } from './values'
+import { fileList } from './attachments'
+import type { Call, Kind, Reference, Row } from './declarations'
+import { kinds } from './kinds'
+import { type Data, linesOf } from './values'
 
 type Compute = (record: Data, call: Call) => unknown
 

@@ -1,7 +1,7 @@
 import { titleOf } from './approval'
-import type { Call } from './call'
-import type { Answers, Data } from './define'
+import type { Answers, Call } from './declarations'
 import { kinds } from './kinds'
+import type { Data } from './values'
 
 interface Reference {
   id: number

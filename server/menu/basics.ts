@@ -1,4 +1,4 @@
-import type { Chapter } from '../menu'
+import type { Chapter } from './chapter'
 
 export const basics: Chapter = {
   title: '基础信息',

@@ -1,4 +1,4 @@
-import type { Chapter } from '../menu'
+import type { Chapter } from './chapter'
 
 export const tender: Chapter = {
   title: '投标管理',

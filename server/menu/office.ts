@@ -1,4 +1,4 @@
-import type { Chapter } from '../menu'
+import type { Chapter } from './chapter'
 
 const attendance = ['personnel/attendance/add', 'personnel/attendance/edit']
 

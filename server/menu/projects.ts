@@ -1,4 +1,4 @@
-import type { Chapter } from '../menu'
+import type { Chapter } from './chapter'
 
 export const projects: Chapter = {
   title: '项目管理',
