@@ -39,7 +39,7 @@ export function connectFields(
     if (isBlocked(field, values) || !picker) return
     openPicker(picker, { ids: values[name], ...field.query?.(values) }, records => {
       const { ids, names } = summarize(picker, records)
-      field.clears?.forEach(empty)
+      if (ids !== String(values[name] ?? '')) field.clears?.forEach(empty)
       write(fields, values, name, ids, names)
       void fill(name, field, records[0])
     })

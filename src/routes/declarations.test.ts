@@ -70,8 +70,8 @@ test.each(families)('$name leads to pages that are there', family => {
 
 test.each(families.filter(({ card }) => card))(
   'cards of $name show what the server sends',
-  async ({ api, card, computed = {}, list }: AnyFamily) => {
-    const answer = await admin(`${api}/list`, {
+  async ({ api, calls, card, computed = {}, list }: AnyFamily) => {
+    const answer = await admin(`${api}/${calls?.list ?? 'list'}`, {
       page: 1,
       page_size: 10,
       ...(!list?.flat && { search_field: {} }),
