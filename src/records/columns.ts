@@ -1,4 +1,4 @@
-import { type Amount, exact, sum } from '@/utils/money'
+import { type Amount, exact, isMoney, sum } from '@/utils/money'
 import type { AnyFields, AnyRecord, Text } from './family'
 import type { Link } from './links'
 import { isEmpty, textOf } from './texts'
@@ -26,6 +26,10 @@ export const readColumns = (columns: Columns<AnyRecord>): Cells[] =>
     if ('money' in column) return { label, text: column.money, opens, sum }
     return { label, text: column.count, opens, sum: exact.sum }
   })
+
+/** Numbers stand to the right. Line tables know theirs by the name of the field. */
+export const isFigure = ({ text, sum }: Cells) =>
+  Boolean(sum) || (typeof text === 'string' && (isMoney(text) || /_(count|price)$|^quantity$/.test(text)))
 
 /** What the user reads in a cell. */
 export function cellText({ text, sum }: Cells, row: AnyRecord, fields?: AnyFields) {
