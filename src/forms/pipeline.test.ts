@@ -34,6 +34,10 @@ describe('normalizeFormFields', () => {
     expect(field(kind, { value }).value).toEqual(start)
   })
 
+  it('starts a required amount empty, so that nobody forgets it', () => {
+    expect(field('inputNumber', { value: 0, required: 1 }).value).toBe('')
+  })
+
   it('leaves out an entry that can not be read', () => {
     const error = vi.spyOn(console, 'error').mockImplementation(() => {})
     const names = normalizeFormFields([

@@ -21,7 +21,8 @@ export function normalizeFormFields(settings: readonly Record<string, any>[]): F
         options: (parsed(setting.options || '[]') as Choice[]).map(option => ({ ...option })),
         required: Boolean(Number(setting.required)),
       } as FormFieldSetting
-      if (field._fc_drag_tag === 'inputNumber') field.value ||= 0
+      // A 0 that nobody has typed would count as filled in.
+      if (field._fc_drag_tag === 'inputNumber') field.value ||= field.required && !isHidden(field) ? '' : 0
       if (isFiles(field)) field.value = []
       return [field]
     } catch (error) {

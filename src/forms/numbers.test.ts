@@ -1,0 +1,33 @@
+import { expect, it } from 'vitest'
+import { halfWidth, numberMistake, tidyNumber } from './numbers'
+
+it.each([
+  ['１２３４．５０', '1234.50'],
+  ['12。5', '12.5'],
+  ['－７', '-7'],
+  ['007.', '7'],
+  ['-.5', '-0.5'],
+  ['0.10', '0.10'],
+])('reads %s as %s', (typed, number) => {
+  const read = tidyNumber(halfWidth(typed))
+  expect(read).toBe(number)
+  expect(numberMistake('数量', read)).toBeUndefined()
+})
+
+it.each(['0.1+0.2', '1,234', '-', '1e5', '12.5.1', '三百'])(
+  'refuses %s and leaves it as it was typed',
+  typed => {
+    expect(tidyNumber(halfWidth(typed))).toBe(typed)
+    expect(numberMistake('数量', typed)).toBe('请输入正确的数字')
+  },
+)
+
+it.each([
+  ['申请金额(元)', '33.333', '最多两位小数'],
+  ['申请金额(元)', '33.3300', undefined],
+  ['合同金额', '0.001', '最多两位小数'],
+  ['数量', '33.333', undefined],
+  ['点工工价(元/工天)', '33.333', undefined],
+])('%s can hold %s: %s', (label, value, mistake) => {
+  expect(numberMistake(label, value)).toBe(mistake)
+})

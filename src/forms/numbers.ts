@@ -1,0 +1,23 @@
+/* What people type as a number is understood or refused, never turned into another one. */
+
+/** Chinese keyboards write digits and points in full width. */
+export const halfWidth = (typed: string) =>
+  typed.replace(/[０-９．－]/g, sign => String.fromCharCode(sign.charCodeAt(0) - 0xfee0)).replace(/。/g, '.')
+
+/** "007." is 7. */
+export const tidyNumber = (typed: string) =>
+  typed
+    .trim()
+    .replace(/^(-?)0+(?=\d)/, '$1')
+    .replace(/^(-?)\./, '$10.')
+    .replace(/(\d)\.$/, '$1')
+
+const isYuan = (label: string) => /金额|[(（]元[)）]/.test(label)
+
+/** Why what stands in a number field can't be taken. Yuan have two decimals; quantities are exact. */
+export function numberMistake(label: string, value: unknown) {
+  const typed = String(value ?? '').trim()
+  if (!typed) return undefined
+  if (!/^-?(\d+\.?\d*|\.\d+)$/.test(typed)) return '请输入正确的数字'
+  return isYuan(label) && /\.\d\d\d*[1-9]/.test(typed) ? '最多两位小数' : undefined
+}
