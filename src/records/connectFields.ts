@@ -17,13 +17,10 @@ export function isBlocked({ needs = {} }: Pick<AnyField, 'needs'>, values: Value
 
 const tell = (failure: unknown) => toast(reasonOf(failure))
 
-/** Why a form isn't sent by the tap that has lowered an amount. */
-export const lowered = '金额超出上限，已为您调低，请核对后再提交'
-
 /**
  * Brings a form's fields to life: their options, the pickers with what a choice fills and clears, and the rules by
- * which fields depend on each other. Returns the function that takes amounts down to the largest allowed. It tells
- * whether this very tap has done so: the user has to see the new amount before he can send it.
+ * which fields depend on each other. Returns the function that takes amounts down to the largest allowed, and says so. It
+ * gives true in the tap that has lowered one: the user has to read the new amount before he can send it.
  */
 export function connectFields(
   fields: FormFieldSetting[],
@@ -113,6 +110,7 @@ export function connectFields(
       isLowered = true
       for (const next of ['pointerdown', 'keydown'])
         addEventListener(next, () => (isLowered = false), { once: true, capture: true })
+      toast(`${byName.get(name)?.title}最多${allowed}，已为您调低，请核对`)
     }
     return isLowered
   }

@@ -1,7 +1,8 @@
 import { reactive, ref, useTemplateRef } from 'vue'
 import { requestApi } from '@/api'
+import { told } from '@/forms/saving'
 import type { Values } from '@/forms/types'
-import { connectFields, lowered } from './connectFields'
+import { connectFields } from './connectFields'
 import type { AnyRecord, Entry } from './family'
 import { ownFields } from './fields'
 import { readRecord, startFields, withNames } from './values'
@@ -26,7 +27,7 @@ export function useEntry(entry: Entry<AnyRecord>, record: AnyRecord, start: AnyR
   const form = useTemplateRef<{ validate(): Promise<unknown> }>('form')
   async function save() {
     await form.value?.validate()
-    if (capAmounts()) throw { msg: lowered }
+    if (capAmounts()) throw told
     await send(entry, record, withNames(fields.value, values))
   }
   return { fields, values, capAmounts, save }

@@ -1,12 +1,12 @@
 import { getCurrentScope, reactive, ref, shallowRef } from 'vue'
 import { recordApi } from '@/api/records'
 import { decodeFormValues, encodeFormValues } from '@/forms/pipeline'
-import { useClosing } from '@/forms/saving'
+import { told, useClosing } from '@/forms/saving'
 import type { FormFieldSetting, Values } from '@/forms/types'
 import { usePage } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import { arrived, followValues } from './computed'
-import { connectFields, lowered } from './connectFields'
+import { connectFields } from './connectFields'
 import type { AnyFamily, AnyLines, AnyRecord } from './family'
 import { declaredFields, insertedField, insertRows, isTyped, loadFields } from './fields'
 import { followLines } from './lines'
@@ -93,7 +93,7 @@ export function useRecordForm(family: AnyFamily) {
 
   const close = useClosing()
   async function save(approve_status: 0 | 1) {
-    if (capAmounts()) throw { msg: lowered }
+    if (capAmounts()) throw told
     const record = {
       ...encodeFormValues(fields.value, values),
       ...body(),
