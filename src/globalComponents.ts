@@ -1,4 +1,5 @@
-import { type App, type Component, defineAsyncComponent } from 'vue'
+import type { App, Component } from 'vue'
+import { latePart } from './platform/latePart'
 
 type Load = () => Promise<{ default: Component }>
 
@@ -21,5 +22,5 @@ const shared: Record<string, Load> = {
 }
 
 export function registerComponents(app: App) {
-  for (const [name, load] of Object.entries(shared)) app.component(name, defineAsyncComponent(load))
+  for (const [name, load] of Object.entries(shared)) app.component(name, latePart(load))
 }

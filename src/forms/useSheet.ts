@@ -1,5 +1,6 @@
 import { type Component, ref, shallowRef } from 'vue'
 import { toast } from '@/platform/messages'
+import { offerRestart } from '@/platform/restart'
 
 export type LoadSheet = () => Promise<{ default: Component }>
 
@@ -11,11 +12,12 @@ export function useSheet(load: LoadSheet) {
 
   async function open() {
     try {
-      sheet.value ??= (await load()).default
+      // The network may have been gone for a moment only.
+      sheet.value ??= (await load().catch(load)).default
       shown.value = true
     } catch (error) {
       console.error(error)
-      toast('打开失败，请检查网络')
+      if (!(await offerRestart())) toast('打开失败，请检查网络')
     }
   }
 

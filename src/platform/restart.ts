@@ -1,11 +1,23 @@
-/**
+import { confirm } from './messages'
+
+/*
  * Code that doesn't arrive although the server answers won't arrive later either: a new build has taken its place, or
- * the browser remembers that it failed once. Then the app starts anew at the page that shows.
+ * the browser remembers that it failed once. Then the app has to start anew at the page that shows.
  */
-export async function restartIfServed() {
-  const isServed = await fetch(location.pathname, { cache: 'no-store' }).then(
+
+const isServed = () =>
+  fetch(location.pathname, { cache: 'no-store' }).then(
     answer => answer.ok,
     () => false,
   )
-  if (isServed) location.reload()
+
+export async function restartIfServed() {
+  if (await isServed()) location.reload()
+}
+
+/** The same where the user may have entered something: he decides. False when the server doesn't answer. */
+export async function offerRestart() {
+  if (!(await isServed())) return false
+  if (await confirm('需要重新加载页面才能继续，未保存的内容会丢失。现在重新加载吗？')) location.reload()
+  return true
 }

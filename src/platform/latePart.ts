@@ -1,0 +1,15 @@
+import { type Component, defineAsyncComponent } from 'vue'
+import { toast } from './messages'
+import { offerRestart } from './restart'
+
+/** A part of a page whose code comes when it is first drawn; without a network, as soon as that is back. */
+export const latePart = <T extends Component>(loader: () => Promise<{ default: T }>) =>
+  defineAsyncComponent<T>({
+    loader,
+    onError(error, retry, _, attempts) {
+      console.error(error)
+      if (attempts === 1) toast('打开失败，请检查网络')
+      if (attempts === 3) void offerRestart()
+      setTimeout(retry, 2000)
+    },
+  })
