@@ -119,13 +119,17 @@ export const buildRequiredRules = (fields: readonly FormFieldSetting[]): Record<
   Object.fromEntries(
     fields
       .filter(field => Number(field.required) && !isHidden(field))
-      .map(({ name, title }) => [
-        name,
-        [{ trigger: 'onBlur', message: `请输入${title}`, validator: isFilled }],
-      ]),
+      .map(({ name, title, _fc_drag_tag: kind }) => {
+        const validator = kind === 'fcEditor' ? isWritten : isFilled
+        return [name, [{ trigger: 'onBlur', message: `请输入${title}`, validator }]]
+      }),
   )
 
-function isFilled(value: unknown) {
+/** An editor leaves its marks behind when the text is gone. */
+const isWritten = (html: unknown) =>
+  isFilled(String(html ?? '').replace(/<(?!img|video|audio|iframe)[^>]*>|&nbsp;/gi, ''))
+
+export function isFilled(value: unknown) {
   if (value == null) return false
   if (typeof value === 'string') return value.trim() !== ''
   if (typeof value === 'number') return Number.isFinite(value)

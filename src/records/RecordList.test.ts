@@ -74,7 +74,7 @@ it('reads the row of a record again whose page has closed, by the search that fo
 })
 
 it('deletes the record that it was asked for, whatever has changed meanwhile', async () => {
-  const [, second] = document.querySelectorAll<HTMLElement>('.action')
+  const [, second] = document.querySelectorAll<HTMLElement>('.swipe-row .action, .swipe-row .actions button')
   second?.click()
   records.unshift({ id: 4, title: '付款4', status: '待付', btn: {} })
   await page.tap('重置')

@@ -14,5 +14,5 @@ export const isOwnDraft = ({ creator, approve_status }: AnyRecord) =>
  */
 export async function confirmDelete(remove: () => Promise<ApiResult>, refresh?: () => unknown) {
   if (!(await confirm('确认删除吗？'))) return false
-  return attempt(async () => toast((await remove()).msg || '删除成功'), '删除失败', refresh)
+  return attempt(async () => toast((await remove()).msg), '删除失败', refresh)
 }

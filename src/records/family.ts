@@ -223,6 +223,8 @@ export interface ShownTable<L, Page = unknown> extends Table<L> {
 
 /** Lines that belong to a record and are edited with it. */
 export interface Lines<T, L> extends Table<L> {
+  /** The record can do without. Default: it takes a line, and what the editor requires in each, to send it. */
+  optional?: true
   /** Where lines come from. Default: they are those that the record has, and stay. */
   add?: readonly Adder<T, L>[]
   /** Each row has a button that removes it, beside that of the editor. */
@@ -245,8 +247,6 @@ export interface Lines<T, L> extends Table<L> {
     /** What unfolds them. Default: 查看详细信息 */
     unfold?: string
     fields: OwnFields<L>
-    /** Required fields must be filled. Default: they are only marked. */
-    checked?: true
   }
   /** Set on every line that changes. */
   computed?: { readonly [F in Key<L>]?: (line: L) => unknown }

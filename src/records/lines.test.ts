@@ -3,7 +3,7 @@ import { nextTick, reactive } from 'vue'
 import { difference, exact, product, sum } from '@/utils/money'
 import { followValues } from './computed'
 import type { AnyLines, AnyRecord } from './family'
-import { followLines, withPicked } from './lines'
+import { findMistake, followLines, withGaps, withPicked } from './lines'
 
 const values = (lines: AnyRecord[]) => reactive<AnyRecord>({ item: lines, total: '99.00' })
 const amounts = (lines: AnyRecord[]) => exact.sum(...lines.map(line => line.money))
@@ -111,4 +111,27 @@ test.each<[string, Partial<AnyLines>, string[], AnyRecord, AnyRecord, string]>([
   Object.assign(line, change)
   await nextTick()
   expect(line.money).toBe(money)
+})
+
+test.each<[string, AnyRecord[], string | undefined]>([
+  ['no line', [], '请添加材料明细'],
+  ['a price that nobody has typed', [{ count: 3, price: '' }], '材料明细第1行：请输入单价'],
+  [
+    'less than nothing',
+    [
+      { count: 3, price: 0 },
+      { count: '-40', price: 2 },
+    ],
+    '材料明细第2行：数量不能小于0',
+  ],
+  ['a gift', [{ count: '2.5', price: '0' }], undefined],
+])('%s: %j is sent only when it makes sense', (_, item, mistake) => {
+  const fields = {
+    count: { title: '数量', kind: 'inputNumber', required: true },
+    price: { title: '单价', kind: 'inputNumber', required: true },
+    remark: { title: '备注' },
+  } as const
+  const declared = { title: '材料明细', columns: {}, add: [], editor: { fields } }
+  expect(findMistake({ item: declared }, { item })).toBe(mistake)
+  expect(withGaps(declared, { count: 0, price: 5 })).toEqual({ count: '', price: 5 })
 })

@@ -30,6 +30,7 @@ export const certificateLines = (type: 1 | 2): Lines<Filed, CertificateUse> => (
   columns: { 项目职责: dutyOf, 姓名: 'username', 证书类型: 'type_name' },
   key: 'admin_cert_id',
   live: true,
+  optional: true,
   add: [
     {
       text: '证书库选择',
@@ -60,6 +61,5 @@ export const certificateLines = (type: 1 | 2): Lines<Filed, CertificateUse> => (
       may_end_time: { title: '预计结束时间', kind: 'datePicker', required: true },
       remark: { title: '备注', kind: 'textarea' },
     },
-    checked: true,
   },
 })
