@@ -17,7 +17,7 @@ test('an invoice is requested, approved, and registered from its picture', async
   await staff.tap('云溪区教育局')
   await staff.tap('确定')
   await staff.tap('提交审批')
-  const title = '增值税专用发票_云溪区教育局_1243'
+  const title = '增值税专用发票_云溪区教育局_1243.00'
   await staff.sees(title)
 
   await approve(list, title)
