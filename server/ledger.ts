@@ -71,8 +71,10 @@ export function entries(call: Call, book: Book, id: unknown): readonly Entry[] {
 export const received = (call: Call, book: Book, id: unknown) => sum(entries(call, book, id), 'in')
 export const paid = (call: Call, book: Book, id: unknown) => sum(entries(call, book, id), 'out')
 
+const subjects = ['pro_inc', 'pro_exp', 'other_inc', 'other_exp'].map(kind => `${kind}_subject_type`)
+
 /** An entry as lists of money show it. The page of what caused it can be opened from there. */
-export function trade(call: Call, { cause, record, account, date, ...entry }: Entry): Data {
+export function trade(call: Call, { cause, record, account, subject, date, ...entry }: Entry): Data {
   const marking = call.row(cause).type
   const kind = call.kinds.get(marking)
   const { name, bank, bank_account, firm_name } = call.find('firm_account', account) ?? {}
@@ -81,8 +83,8 @@ export function trade(call: Call, { cause, record, account, date, ...entry }: En
     trade_time: date,
     trade_money: amount(entry.in).minus(entry.out).toFixed(2),
     trade_object: cause.payer_unit_name || cause.payer_name || '',
-    funds_type: cause.funds_type,
-    funds_type_name: cause.funds_type_name,
+    funds_type: subject,
+    funds_type_name: subjects.map(marking => call.names(marking, subject)).find(Boolean) ?? '',
     ...{ firm_account: account, firm_account_name: name, name, bank, bank_account, firm_name },
     creator_name: record.creator_name,
     marking,

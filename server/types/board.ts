@@ -1,4 +1,4 @@
-import { type Answer, type Call, type Data, defineCalls, nest, partner, refuse, sum } from '../define'
+import { type Answer, amount, type Call, type Data, defineCalls, nest, partner, refuse, sum } from '../define'
 import { entries, trade } from '../ledger'
 
 /* The sums and the money flow on the board of a project. */
@@ -24,16 +24,17 @@ const kept = (call: Call, marking: string, project: Data) =>
     trade_money: record.money,
     trade_object: record.payer_unit_name,
   }))
-/** What was moved for a project, under the subjects of its own money: a deposit is none of it. */
-const moved = (call: Call, subjects: string, { id }: Data) =>
+/** What a project has received or paid under the subjects of its own money: a deposit is none of it. */
+const moved = (call: Call, subjects: string, { id }: Data, way: 1 | -1) =>
   entries(call, 'project', id)
-    .filter(({ cause }) => call.find(subjects, cause.funds_type))
+    .filter(({ subject }) => call.find(subjects, subject))
     .map(entry => trade(call, entry))
+    .map(entry => ({ ...entry, trade_money: amount(entry.trade_money).times(way).toFixed(2) }))
 
 /** The money flow of a project, by the dictionary of its subjects. Lists ask for them by their place, from 1. */
 const flows: { readonly [subjects: string]: (project: Data, call: Call) => Data[] } = {
-  pro_inc_subject_type: (project, call) => moved(call, 'pro_inc_subject_type', project),
-  pro_exp_subject_type: (project, call) => moved(call, 'pro_exp_subject_type', project),
+  pro_inc_subject_type: (project, call) => moved(call, 'pro_inc_subject_type', project, 1),
+  pro_exp_subject_type: (project, call) => moved(call, 'pro_exp_subject_type', project, -1),
   withhold_subject_type: (project, call) => kept(call, 'deduct_money', project),
   retainage_subject_type: (project, call) => kept(call, 'retainage_money', project),
 }
@@ -64,7 +65,7 @@ export default defineCalls({
   ),
   '/project/project/statis/invoice/list': money((project, call) => ({
     outer_money: sum(effective(call, 'outer_business', project), 'invoice_money'),
-    open_money: sum(effective(call, 'open_invoice', project), 'invoice_money'),
+    open_money: sum(effective(call, 'open_invoice', project), 'issued_money'),
     rece_money: sum(effective(call, 'receive_invoice', project), 'invoice_money'),
   })),
 })

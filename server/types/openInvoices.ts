@@ -16,6 +16,7 @@ import {
   radio,
   refuse,
   select,
+  sum,
   textarea,
 } from '../define'
 
@@ -93,7 +94,11 @@ export default defineType({
   range: 'invoice_time',
   refers: { principal: 'admin_user', issue_attachment_id: 'file' },
   state: { status: 0, principal: '', invoice_time: '', issue_attachment_id: '', invoice_item: [] },
-  derived: { title: request => `${request.invoice_title_name}_${request.invoice_money}` },
+  derived: {
+    title: request => `${request.invoice_title_name}_${request.invoice_money}`,
+    /** What was really issued for it. */
+    issued_money: ({ invoice_item }) => sum(invoice_item, 'total_money'),
+  },
   beforeSave: (values, call) =>
     needSameProject('施工合同', call.find('construction_contract', values.contract_id), values),
   reads: { identify: ['', identify] },

@@ -10,6 +10,9 @@ export const approvalBadge = badge({
   99: ['审批通过', '#01AA3F'],
   '-1': ['驳回', '#FF6B6B'],
 })
+/** Beside totals that count what is approved, only what they leave out shows its state. */
+const { 99: _, ...pending } = approvalBadge.styles
+export const pendingBadge = badge(pending)
 export const contractBadge = badge({
   0: ['草稿', '#909399'],
   1: ['审批中', '#409eff'],

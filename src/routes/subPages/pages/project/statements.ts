@@ -11,7 +11,8 @@ export const fields: AnyFields = {
 }
 const invoice = (rows: Card<AnyRecord>['rows']) => ({
   title: 'invoice_title_name',
-  tags: ['invoice_type'],
+  // What is only requested is no invoice yet.
+  tags: ['invoice_type', ({ status }: AnyRecord) => (status === 0 ? '未开票' : undefined)],
   rows,
 })
 
