@@ -5,7 +5,10 @@ import type { AnyFamily, AnyRecord } from './family'
 /* What the client works out of other values. */
 
 /** A record as it came, completed. */
-export function arrived({ computed = {} }: Pick<AnyFamily, 'computed'>, record: AnyRecord): AnyRecord {
+export function arrived(
+  { computed = {} }: { computed?: AnyFamily['computed'] },
+  record: AnyRecord,
+): AnyRecord {
   const complete = { ...record }
   for (const [name, compute] of Object.entries(computed)) complete[name] = compute?.(complete)
   return complete

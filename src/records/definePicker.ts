@@ -2,8 +2,8 @@ import { h } from 'vue'
 import type { Answers, Picked } from '@/platform/answers'
 import type { QueryInput } from '@/platform/pages'
 import type { Route } from '@/utils/pageTable'
-import type { Declared } from './defineRecord'
-import type { AnyRecord, Card, Fields, Id, Key, OwnFields, Query } from './family'
+import type { Declared, RecordFamily } from './defineRecord'
+import type { AnyFamily, AnyRecord, Card, Fields, Filed, Id, Key, OwnFields, Query } from './family'
 import type { RecordType } from './recordTypePages'
 
 type ListEvent = { [Name in keyof Answers]: Answers[Name] extends Picked[] ? Name : never }[keyof Answers]
@@ -25,9 +25,11 @@ export interface Picker<T extends { id: Id }> {
   /** Default title: the name. */
   card: ByQuery<Card<T>>
   fields?: Fields<T>
+  /** Set on every record that arrives. */
+  computed?: AnyFamily['computed']
 
   /** The record type whose search settings are used, or search fields of the picker's own. */
-  search?: string | OwnFields<T>
+  search?: string | OwnFields<T> | undefined
   /** Search fields of that type that are left out. */
   without?: readonly string[]
   /** The filter stands beside `page`, not in `search_field`, and asks for no order. */
@@ -49,17 +51,41 @@ export interface Picker<T extends { id: Id }> {
 }
 export type AnyPicker = Picker<AnyRecord>
 
+type Pickers = Readonly<Record<string, AnyPicker | (() => Promise<AnyPicker>)>>
+
 /** Declares the pickers of a folder, by the names of their pages. */
-export function definePickers(pickers: Readonly<Record<string, AnyPicker>>): Declared {
-  return {
-    names: Object.keys(pickers),
-    async page(name) {
-      const picker = pickers[name]
-      if (!picker) return undefined
-      const { default: View } = await import('./PickerPage.vue')
-      return () => h(View, { picker })
-    },
-  }
-}
+export const definePickers = (pickers: Pickers): Declared & { pickers: Pickers } => ({
+  pickers,
+  names: Object.keys(pickers),
+  async page(name) {
+    const declared = pickers[name]
+    if (!declared) return undefined
+    const [{ default: View }, picker] = await Promise.all([
+      import('./PickerPage.vue'),
+      typeof declared === 'function' ? declared() : declared,
+    ])
+    return () => h(View, { picker })
+  },
+})
 /** Checks a picker against the records that it lists. */
 export const picker = <T extends { id: Id }>(declared: Picker<T>): AnyPicker => declared
+
+/** What the list of a family shows of its records. That they are approved goes without saying. */
+export function listed({ api, marking, card, fields, computed, list }: AnyFamily) {
+  const { badge, ...plain } = card ?? { rows: [] }
+  return {
+    url: `${api}/list`,
+    card: badge?.field === 'approve_status' ? plain : { ...plain, ...(badge && { badge }) },
+    search: list?.search ?? marking,
+    ...(fields && { fields }),
+    ...(computed && { computed }),
+  } satisfies Partial<AnyPicker>
+}
+
+/** A picker for the records of a declared type. It says only what differs from their list. */
+export const pickerOf =
+  <T extends Filed>(
+    load: () => Promise<{ default: RecordFamily<T> }>,
+    own: Pick<Picker<NoInfer<T>>, 'title' | 'event' | 'shown'> & Partial<Picker<NoInfer<T>>>,
+  ) =>
+  async (): Promise<AnyPicker> => ({ ...listed((await load()).default.family), ...own })

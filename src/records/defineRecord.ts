@@ -1,5 +1,5 @@
 import { type Component, h } from 'vue'
-import type { AnyFamily, Family, Filed } from './family'
+import type { AnyFamily, AnyRecord, Family, Filed } from './family'
 import { pageOfType } from './recordTypePages'
 
 /** What a file of declarations exports: something that knows its pages by their names. */
@@ -11,8 +11,10 @@ export interface Declared {
   /** The page of one record, for types that have none of their own. */
   detail?(folder: string): Promise<Component> | undefined
 }
-export interface RecordFamily extends Declared {
+export interface RecordFamily<T = AnyRecord> extends Declared {
   family: AnyFamily
+  /** Never there: it tells the compiler what the records hold. */
+  record?: T
 }
 
 const views = {
@@ -21,7 +23,7 @@ const views = {
   detail: () => import('./RecordDetail.vue'),
 }
 
-export function defineRecord<T extends Filed>(declared: Family<T>): RecordFamily {
+export function defineRecord<T extends Filed>(declared: Family<T>): RecordFamily<T> {
   const family: AnyFamily = declared
   const { list = 'index', form = 'form', detail = ownDetail(family) } = family.pages ?? {}
   const pages: Record<string, keyof typeof views> = {

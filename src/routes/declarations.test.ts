@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { readColumns } from '@/records/columns'
+import type { AnyPicker } from '@/records/definePicker'
 import { type Declared, type RecordFamily, routeOf } from '@/records/defineRecord'
 import type { DeclaredReport } from '@/records/defineReport'
 import type { AnyFamily, AnyRecord, Rows } from '@/records/family'
@@ -54,6 +55,18 @@ test('record types open a page, and those without one of their own are declared 
       : isMissing(path),
   )
   expect(lost).toEqual([])
+})
+
+test('pickers of declared types say only what differs from their list', () => {
+  const lists = families.flatMap(({ api, card }) => (card ? `${api}/list` : []))
+  const repeating = declared.flatMap(({ folder, entry }) =>
+    'pickers' in entry
+      ? Object.entries(entry.pickers as Record<string, AnyPicker>).flatMap(([name, { url }]) =>
+          lists.includes(String(url)) ? `${folder}/${name}: use pickerOf()` : [],
+        )
+      : [],
+  )
+  expect(repeating).toEqual([])
 })
 
 test.each(families)('$name leads to pages that are there', family => {

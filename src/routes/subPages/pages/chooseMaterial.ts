@@ -1,4 +1,4 @@
-import { definePickers, picker } from '@/records/definePicker'
+import { definePickers, picker, pickerOf } from '@/records/definePicker'
 import type { Amount, Filed, Id } from '@/records/family'
 import { materialClearingStatusOptions, optionsOf } from '@/utils/labels'
 import { approvedOfProject } from '../bills'
@@ -16,12 +16,6 @@ interface Document extends Filed {
 interface Bought extends Document {
   supplier: Id
   supplier_name: string
-}
-interface Brauch extends Document {
-  brauch_theme: string
-  use_position: string
-  use_time: string
-  buy_status: number
 }
 interface Enquiry extends Bought {
   enquiry_theme: string
@@ -90,23 +84,10 @@ export default definePickers({
     filter: ({ project_id, brauch_id }) => ({ project_id, brauch_id, exist_stock: 2 }),
   }),
 
-  brauch: picker<Brauch>({
+  brauch: pickerOf(() => import('../../workBenchOnSite/pages/material/brauch'), {
     title: '需用申请选择',
     event: 'choose-material-brauch',
-    url: '/project/material/brauch/list',
     shown: 'brauch_theme',
-    card: {
-      rows: [
-        { 项目名称: 'project_name' },
-        { 材料明细: 'material_detail' },
-        { 使用部位: 'use_position' },
-        { 计划使用日期: 'use_time', 计划状态: 'buy_status' },
-        { 申请日期: 'createtime', 申请人: 'creator_name' },
-        { 所属公司: 'firm_name' },
-      ],
-    },
-    fields: { buy_status: buyStatus },
-    search: 'material_brauch',
     preset: ofProject,
     filter: { approve_status: 99 },
   }),

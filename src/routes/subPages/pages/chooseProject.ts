@@ -1,24 +1,9 @@
-import { type AnyPicker, definePickers, type Picker, picker } from '@/records/definePicker'
-import type { Amount, Filed, Id, Key } from '@/records/family'
+import { type AnyPicker, definePickers, picker, pickerOf } from '@/records/definePicker'
+import type { Amount, Filed, Id } from '@/records/family'
 import { company } from '@/records/texts'
-import {
-  optionsOf,
-  payStatusLabels,
-  projectPropertyOptions,
-  projectStatusOptions,
-  refundStatusLabels,
-  riskGradeOptions,
-} from '@/utils/labels'
-import { difference, sum, yuan } from '@/utils/money'
+import { optionsOf, payStatusLabels, refundStatusLabels } from '@/utils/labels'
+import { difference, sum } from '@/utils/money'
 import type { Route } from '@/utils/pageTable'
-import {
-  type ConstructionContract,
-  type Contract,
-  constructionFields,
-  type ProcurementContract,
-  procurementFields,
-} from '../../contracts'
-import type { Project } from '../../workBenchProject/pages/project'
 
 interface ImprestApply extends Filed {
   creator: Id
@@ -33,50 +18,21 @@ interface ImprestApply extends Filed {
   deduction_money: Amount
 }
 
-/** Contracts are chosen alike, with whomever they were made. `kind` is the field that tells them apart. */
-const contractPicker = <T extends Contract>(
-  kind: Key<T>,
-  opens: Route,
-  own: Pick<Picker<T>, 'title' | 'event' | 'url' | 'fields' | 'search'>,
-): AnyPicker => ({
-  ...own,
-  shown: 'contract_name',
-  card: {
-    tags: ['signer_status'],
-    rows: [
-      { 项目名称: 'project_name' },
-      { 申请人: 'creator_name', 合同属性: kind },
-      { 合同金额: contract => yuan(contract.contract_money), 签订日期: 'signer_time' },
-      { 变更后金额: contract => yuan(contract.contract_money_alter) },
-      { 所属公司: 'firm_name' },
-    ],
-  },
-  filter: ({ project }) => ({ approve_status: 99, project_id: project }),
-  starts: {
-    opens,
-    query: ({ id, project_id }) => ({ contractId: id, projectId: project_id, routetype: 'approve' }),
-  },
-})
+/** The further contracts that change an approved one start with it. */
+const contracts = (opens: Route) =>
+  ({
+    filter: ({ project }) => ({ approve_status: 99, project_id: project }),
+    starts: {
+      opens,
+      query: ({ id, project_id }) => ({ contractId: id, projectId: project_id, routetype: 'approve' }),
+    },
+  }) satisfies Partial<AnyPicker>
 
 export default definePickers({
-  index: picker<Project>({
+  index: pickerOf(() => import('../../workBenchProject/pages/project'), {
     title: '项目选择',
     event: 'choose-project',
-    url: '/project/project/list',
     shown: 'project_name',
-    card: {
-      tags: ['property', 'risk_grade', 'project_type'],
-      rows: [
-        { 项目编号: 'project_number', 项目状态: 'project_status' },
-        { 工程造价: project => yuan(project.project_money), 项目经理: 'manager_name' },
-        { 建设单位: 'owner_unit' },
-      ],
-    },
-    fields: {
-      property: { options: projectPropertyOptions },
-      risk_grade: { options: riskGradeOptions },
-      project_status: { options: projectStatusOptions },
-    },
     search: { project_name: { title: '项目名称' }, firm_id: { title: '所属公司' } },
     filter: given => ({
       approve_status: 99,
@@ -97,14 +53,12 @@ export default definePickers({
     },
   }),
 
-  contractCom: contractPicker<ConstructionContract>(
-    'contract_type',
-    'workBenchProject/pages/construction/replenish-form',
+  contractCom: pickerOf(
+    async () => ({ default: (await import('../../workBenchProject/pages/construction')).contract }),
     {
       title: '施工合同选择',
       event: 'choose-contractCom',
-      url: '/project/construction/contract/list',
-      fields: constructionFields,
+      shown: 'contract_name',
       search: {
         contract_name: { title: '合同名称' },
         firm_id: { title: '所属公司' },
@@ -114,17 +68,16 @@ export default definePickers({
         partya_unit: { title: '甲方企业名称' },
         signer_status: { title: '签订状态' },
       },
+      ...contracts('workBenchProject/pages/construction/replenish-form'),
     },
   ),
 
-  procurementCom: contractPicker<ProcurementContract>(
-    'contract_nature',
-    'workBenchProject/pages/procurement/alter-form',
+  procurementCom: pickerOf(
+    async () => ({ default: (await import('../../workBenchProject/pages/procurement')).contract }),
     {
       title: '采购合同选择',
       event: 'choose-procurementCom',
-      url: '/project/procurement/contract/list',
-      fields: procurementFields,
+      shown: 'contract_name',
       search: {
         contract_name: { title: '合同名称' },
         firm_id: { title: '所属公司' },
@@ -134,6 +87,7 @@ export default definePickers({
         signer_time: { title: '签订日期', kind: 'dateRange' },
         contract_type: { title: '合同类型' },
       },
+      ...contracts('workBenchProject/pages/procurement/alter-form'),
     },
   ),
 

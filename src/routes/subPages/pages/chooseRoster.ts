@@ -1,15 +1,13 @@
-import { definePickers, picker } from '@/records/definePicker'
-import { type Worker, workerCard, workerFields, workerSearch } from '../workers'
+import { definePickers, pickerOf } from '@/records/definePicker'
+import { workerCard, workerSearch } from '../workers'
 
 export default definePickers({
-  index: picker<Worker>({
+  index: pickerOf(() => import('../../workBenchLabourservice/pages/roster'), {
     title: '工人选择',
     event: 'choose-roster',
-    url: '/labourservice/roster/list',
     shown: 'worker_name',
     several: true,
     card: workerCard,
-    fields: workerFields,
     search: workerSearch,
     filter: { team_id: 0 },
   }),

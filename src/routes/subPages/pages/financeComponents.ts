@@ -1,21 +1,7 @@
-import { definePickers, picker } from '@/records/definePicker'
+import { definePickers, picker, pickerOf } from '@/records/definePicker'
 import type { Filed, Id } from '@/records/family'
 import { company } from '@/records/texts'
-import {
-  accountTypeLabels,
-  enableStatusLabels,
-  marginReceiveStatusLabels,
-  marginTypeLabels,
-  optionsOf,
-} from '@/utils/labels'
-
-interface Account extends Filed {
-  name: string
-  bank: string
-  bank_account: string
-  type: number
-  status: number
-}
+import { marginReceiveStatusLabels, marginTypeLabels, optionsOf } from '@/utils/labels'
 
 interface MarginReceive extends Filed {
   title: string
@@ -32,18 +18,14 @@ interface MarginReceive extends Filed {
 }
 
 export default definePickers({
-  accountCom: picker<Account>({
+  accountCom: pickerOf(() => import('../../workFinance/pages/account'), {
     title: '关联资金账户',
     event: 'choose-accountCom',
-    url: '/finance/account/list',
     shown: 'name',
+    // Whoever chooses an account needn't know what is on it.
     card: {
       title: account => [account.name, account.bank, account.bank_account].filter(Boolean).join('_'),
       rows: [{ 账户类型: 'type', 账户状态: 'status' }, { 所属公司: company }, { 添加日期: 'createtime' }],
-    },
-    fields: {
-      type: { options: optionsOf(accountTypeLabels) },
-      status: { options: optionsOf(enableStatusLabels) },
     },
     search: {
       firm_id: { title: '所属公司' },

@@ -11,6 +11,7 @@ interface Worker extends Filed {
   worker_phone: string
   address: string
   type_id: Id
+  type_name: string
   worer_nature: number
   team_id: Id
   team_name: string
