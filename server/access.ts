@@ -1,6 +1,11 @@
 import type { Call, Kind } from './declarations'
 import type { Data } from './values'
 
+/** Nobody has to do with it but the one who wrote it, who may change and delete it. */
+export const isOwnDraft = ({ session }: Call, { creator, approve_status }: Data) =>
+  creator === session.user && isDraft(approve_status)
+export const isDraft = (status: unknown) => status === 0 || status === -1
+
 /** The records of a type are open to its module, and to every module whose records choose one of them. */
 export const opens = (call: Call, { rights, choosers }: Kind) =>
   call.may(rights.see) || choosers.some(right => call.may(right))

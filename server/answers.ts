@@ -1,9 +1,9 @@
-import { opens, sees } from './access'
+import { isOwnDraft, opens, sees } from './access'
 import { checkLimits, progress, submit, takeEffect } from './approval'
-import type { Answer, Call, Kind } from './declarations'
+import type { Answer, Answers, Call, CallNames, Kind } from './declarations'
 import { check } from './fields'
 import { list } from './search'
-import { type Data, ids, linesOf, refuse } from './values'
+import { type Data, ids, linesOf, Refusal, refuse } from './values'
 
 export type Run = (call: Call) => unknown
 
@@ -17,21 +17,24 @@ export const guarded = (answer: Answer, usual: Run): Run => {
   }
 }
 
-/** What a record type answers, by the path below its base path. */
+/** What a record type answers, by the usual names of its calls and its further paths. */
 export function answersOf(kind: Kind): { readonly [path: string]: Run } {
-  const open: Run = call => opens(call, kind) || refuse('没有查看权限')
+  const open: Run = call => {
+    const reason = `Needs ${[kind.rights.see ?? 'a right that the type names', ...kind.choosers].join(' or ')}`
+    if (!opens(call, kind)) throw new Refusal('没有查看权限', 0, 200, reason)
+  }
   const change =
     (path: string): Run =>
     call =>
       call.need(path === 'add' || path === 'del' ? kind.rights[path] : kind.rights.edit)
   const reads = { list: (call: Call) => list(call, kind, shown(call, kind), call.body), ...kind.reads }
-  const actions = {
+  const actions: Answers = {
     add: (call: Call) => {
       const add = (sent: Data) => save(call, kind, sent)
       return Array.isArray(call.body) ? call.body.map(add) : add(call.body)
     },
     edit: (call: Call) => save(call, kind, call.body, call.record(kind.marking, call.body.id)),
-    del: (call: Call) => remove(call, kind),
+    del: ['', (call: Call) => remove(call, kind)],
     ...kind.actions,
   }
   /** Whoever pays, settles or confirms has seen the record as it is. Forms send back whatever they were given. */
@@ -50,6 +53,15 @@ export function answersOf(kind: Kind): { readonly [path: string]: Run } {
     ),
   }
 }
+
+const methods = new Map(Object.entries({ list: 'POST', look: 'GET', add: 'POST', edit: 'POST', del: 'POST' }))
+/** The same as pages ask for it: the path below the base path, and the method if only one will do. */
+export const routesOf = (kind: Kind) =>
+  Object.entries(answersOf(kind)).flatMap(([path, run]) => {
+    const name = kind.calls?.[path as keyof CallNames] ?? path
+    const method = path === 'del' && kind.calls?.deletes === 'path' ? 'GET' : methods.get(path)
+    return name ? [{ name, run, ...(method && { method }) }] : []
+  })
 
 const shown = (call: Call, { marking, shows }: Kind) =>
   shows ? call.all(marking).filter(record => shows(record, call)) : call.all(marking)
@@ -148,12 +160,15 @@ function withLineIds(call: Call, kind: Kind, values: Data, stored: Data) {
   return values
 }
 
-/** Pages send one id: plain, inside another `ids`, or behind the path. */
+/** Drafts belong to those who wrote them. */
 function remove(call: Call, kind: Kind) {
-  const wanted = ids(call.body.ids?.ids ?? call.body.ids ?? call.id)
+  const { ids: sent } = call.body
+  const named = { path: call.id, nested: sent?.ids, plain: sent }
+  const wanted = ids(named[kind.calls?.deletes ?? 'plain'])
   if (!wanted.length) refuse('请选择要删除的记录')
   for (const id of wanted) {
     const record = call.record(kind.marking, id)
+    if (!isOwnDraft(call, record)) call.need(kind.rights.del)
     demand(call, kind, record, 'is_del', '删除')
     if (wanted.length === 1) call.needSeen(record)
     const user = call.usersOf(kind.marking).get(id)

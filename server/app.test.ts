@@ -72,11 +72,19 @@ test('rights decide what the menu holds and what the server does', async () => {
   expect(await buyer('/admin/user/edit_info', { id: staff.id, username: '越权' })).toMatchObject(
     refused(/自己/),
   )
+})
 
-  const { id } = (await staff('/project/project/add', { project_name: '草稿' })).data
-  expect(await staff('/project/project/del', { ids: id })).toMatchObject(refused(/没有操作权限/))
+test('a draft is deleted by the one who wrote it, or by a holder of the right to delete everything', async () => {
+  const draft = async () => (await staff('/project/project/add', { project_name: '草稿' })).data.id
+  const remove = async (account: string, ids: number) =>
+    (await trial.as(account))('/project/project/del', { ids })
+  const id = await draft()
   const admin = await trial.as('admin')
   expect(await admin('/project/project/edit', { id, project_name: '改' })).toMatchObject(refused(/自己创建/))
+  expect(await remove('13800010012', id)).toMatchObject(refused(/没有操作权限/))
+  expect((await admin(`/project/project/look/${id}`)).data.btn).toMatchObject({ is_del: true })
+  expect(await remove('admin', id)).toMatchObject({ code: 200 })
+  expect(await remove('staff', await draft())).toMatchObject({ code: 200 })
 })
 
 test('a work report is for its writer and for those it is addressed to', async () => {
@@ -115,7 +123,7 @@ test.each([
 test('what others use can’t be deleted', async () => {
   const admin = await trial.as('admin')
   const [used] = (await staff('/basics/btype/list', { search_field: { name: '云溪区教育局' } })).data.list
-  expect(await admin('/basics/btype/del', { ids: { ids: used.id } })).toMatchObject(refused(/使用/))
+  expect(await admin('/basics/btype/del', { ids: used.id })).toMatchObject(refused(/使用/))
   const { id } = (await staff('/basics/btype/add', { name: '新供应商', type_id: 3 })).data
   expect(await admin('/basics/btype/del', { ids: id })).toMatchObject({ code: 200, msg: '删除成功' })
 })

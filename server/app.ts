@@ -1,6 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { accountCalls, login, register, sessionOf } from './accounts'
-import { answersOf, guarded, type Run } from './answers'
+import { guarded, type Run, routesOf } from './answers'
 import { processActions, processCalls } from './approval'
 import { bodyOf } from './body'
 import { LiveCall, type Push } from './call'
@@ -24,6 +24,8 @@ export interface Options {
 
 interface Route {
   run: Run
+  /** The only method by which it is asked. Default: either. */
+  method?: string
   /** Needs nobody to be signed in. */
   open?: true
   /** The same again within three seconds is the same tap. */
@@ -36,7 +38,7 @@ const repeated = 3000
 export function createApp({ dataDir, defaultPassword, push = logPush }: Options) {
   const database = new Database(dataDir)
   plant(database, defaultPassword)
-  const routes = routesOf(defaultPassword)
+  const routes = allRoutes(defaultPassword)
   const own = new Set(['files', ...[...routes.keys()].map(path => path.split('/')[1])])
   const taps = new Map<number, { action: string; time: number }>()
 
@@ -71,7 +73,9 @@ export function createApp({ dataDir, defaultPassword, push = logPush }: Options)
     const cut = path.lastIndexOf('/')
     const exact = routes.get(path)
     const route = exact ?? routes.get(path.slice(0, cut))
-    if (!route) throw new Refusal('地址不存在', 404, 404)
+    if (!route) throw new Refusal('地址不存在', 404, 404, 'No type and no file declares this path')
+    if (route.method && route.method !== method)
+      throw new Refusal('不支持的请求方式', 405, 405, `Takes ${route.method}`)
     const session = route.open ? nobody : sessionOf(database, request.headers.token, 'login')
     if (!session) throw new Refusal('登录已失效，请重新登录', 100)
 
@@ -105,6 +109,7 @@ const wrap = ({ message }: Call, data: unknown) =>
 function failure(error: unknown, request: string) {
   const known = error instanceof Refusal
   if (!known) console.error(request, error)
+  else if (error.reason) console.info(`${request}: ${error.reason}`)
   const { code, status, message } = known ? error : new Refusal('服务器出错，请稍后再试', 500, 500)
   return { status, text: JSON.stringify({ code, msg: message, data: null }) }
 }
@@ -112,7 +117,7 @@ function failure(error: unknown, request: string) {
 const logPush = ({ device, title, type, process_id }: Push) =>
   console.info(`Notification for ${device}: ${title} (${type} ${process_id})`)
 
-function routesOf(defaultPassword: string): ReadonlyMap<string, Route> {
+function allRoutes(defaultPassword: string): ReadonlyMap<string, Route> {
   const plain = (answers: Answers, more: Omit<Route, 'run'> = {}) =>
     Object.entries(answers).map(([path, answer]): [string, Route] => [
       path,
@@ -120,7 +125,7 @@ function routesOf(defaultPassword: string): ReadonlyMap<string, Route> {
     ])
   const ofTypes = [...kinds.values()].flatMap(kind =>
     kind.api.flatMap(base =>
-      Object.entries(answersOf(kind)).map(([path, run]): [string, Route] => [`${base}/${path}`, { run }]),
+      routesOf(kind).map(({ name, ...route }): [string, Route] => [`${base}/${name}`, route]),
     ),
   )
   return new Map([

@@ -51,7 +51,9 @@ export class LiveCall implements Call {
     return right === '' || (right !== undefined && this.session.rights.some(holds))
   }
   need(right: string | undefined) {
-    if (!this.may(right)) refuse('没有操作权限')
+    const reason =
+      right === undefined ? 'Nobody may: neither the type nor the menu names a right' : `Needs ${right}`
+    if (!this.may(right)) throw new Refusal('没有操作权限', 0, 200, reason)
   }
 
   needSeen({ version }: Data) {

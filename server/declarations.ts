@@ -10,12 +10,25 @@ type Of<T> = (record: Data, call: Call) => T
 export type Answer = ((call: Call) => unknown) | [right: string, answer: (call: Call) => unknown]
 export type Answers = { readonly [path: string]: Answer }
 
+/** The names of the usual calls below the base path; `false` where the type has none. */
+export interface CallNames {
+  list?: string | false
+  look?: string | false
+  add?: string | false
+  edit?: string | false
+  del?: string | false
+  /** How a delete names the record: `{ ids: { ids: ID } }`, or a GET that ends with the id. Default: `{ ids: ID }`. */
+  deletes?: 'nested' | 'path'
+}
+
 export interface RecordType {
   /** Its key in settings, approval, menu and links. */
   marking: string
   name: string
   /** The base path of list, look, add, edit and del; several when pages spell it in several ways. */
   api?: string | readonly string[]
+  /** How pages call those five, where it isn't the usual. */
+  calls?: CallNames
   /**
    * The right that opens it; its buttons are `/add` and `/edit` below that. Default: what the menu says for the
    * marking. One by one where they differ; the empty text lets everybody in.

@@ -43,6 +43,7 @@ export function revisable(type: RecordType, { marking, name, of, seeds }: Revisi
     marking,
     name,
     api: `${api}/update`,
+    calls: { deletes: 'path' },
     approval: true,
     form: [
       ...form,

@@ -1,8 +1,9 @@
 // @vitest-environment node
 import { expect, test, vi } from 'vitest'
-import type { Data } from './define'
-import { kinds } from './kinds'
+import type { CallNames, Kind } from './declarations'
+import { kinds, tiles } from './kinds'
 import { startTrial } from './trial'
+import type { Data } from './values'
 
 const warn = vi.spyOn(console, 'warn')
 const error = vi.spyOn(console, 'error')
@@ -13,45 +14,60 @@ test('every seed finds the records that it names', () => {
   expect(warn.mock.calls.flat()).toEqual([])
 })
 
+test('every field refers to a type that is declared, or will be', () => {
+  const known = new Set(['file', 'image', ...kinds.keys(), ...tiles.map(({ marking }) => marking)])
+  const unknown = [...kinds.values()].flatMap(({ marking, refers, checks }) => {
+    const fields = [...checks.record, ...Object.values(checks.lines).flat()]
+    const targets = [...Object.values(refers ?? {}), ...fields.map(({ to }) => to ?? [])].flat()
+    return targets.filter(target => !known.has(target)).map(target => `${marking} refers to ${target}`)
+  })
+  expect(unknown).toEqual([])
+})
+
 const types = [...kinds.values()].filter(({ api }) => api.length)
 
-test.each(types)(
-  '$marking gives its settings, its list and its first record',
-  async ({ api: [base], marking, search, rights }) => {
-    expect(rights.see, 'The menu has no entry for this type, so it has to name its right').toBeDefined()
-    const settings = await admin('/system/table_setting/get_set', { tab_type: 2, marking })
-    const offered = settings.data.map(({ prop }: Data) => prop)
-    expect(offered, 'A search field that the form lacks is declared in full').toEqual(
-      search?.map(field => (typeof field === 'string' ? field : field.name)) ??
-        expect.arrayContaining(['firm_id']),
-    )
-    expect(await admin('/system/form_setting/get_from_set', { marking })).toMatchObject({ code: 200 })
-    const answer = await admin(`${base}/list`, { page: 1, page_size: 10, search_field: {} })
-    expect(answer).toMatchObject({ code: 200 })
-    const id = answer.data.list?.[0]?.id
-    if (id) {
-      const seen = await admin(`${base}/look/${id}`)
-      expect(seen).toMatchObject({ code: 200, data: { id } })
-      const copied = await admin(`${base}/add`, { ...seen.data, id: '' })
-      expect(copied.msg, 'Forms send back all they were given').not.toMatch(/无效|有效|小数|选项|大于0/)
-    }
-    expect(error.mock.calls).toEqual([])
-  },
-)
+/** Makes one of the type's own calls, if it has it. */
+async function call({ api, calls }: Kind, name: keyof CallNames, body?: object, id?: number): Promise<Data> {
+  const path = calls?.[name] ?? name
+  return path ? admin([api[0], path, id].filter(Boolean).join('/'), body) : { code: 200, data: {} }
+}
+
+test.each(types)('$marking gives its settings, its list and its first record', async kind => {
+  const { marking, search, rights } = kind
+  expect(rights.see, 'The menu has no entry for this type, so it has to name its right').toBeDefined()
+  const settings = await admin('/system/table_setting/get_set', { tab_type: 2, marking })
+  const offered = settings.data.map(({ prop }: Data) => prop)
+  expect(offered, 'A search field that the form lacks is declared in full').toEqual(
+    search?.map(field => (typeof field === 'string' ? field : field.name)) ??
+      expect.arrayContaining(['firm_id']),
+  )
+  expect(await admin('/system/form_setting/get_from_set', { marking })).toMatchObject({ code: 200 })
+  const answer = await call(kind, 'list', { page: 1, page_size: 10, search_field: {} })
+  expect(answer).toMatchObject({ code: 200 })
+  const id = answer.data.list?.[0]?.id
+  if (id) {
+    const seen = await call(kind, 'look', undefined, id)
+    expect(seen).toMatchObject({ code: 200 })
+    const copied = await call(kind, 'add', { ...seen.data, id: '' })
+    expect(copied.msg, 'Forms send back all they were given').not.toMatch(/无效|有效|小数|选项|大于0/)
+  }
+  expect(error.mock.calls).toEqual([])
+})
 
 test('nonsense in a record spoils neither it nor the list', async () => {
-  for (const { marking, api, fields, lines } of types)
+  for (const kind of types)
     for (const value of [null, 'x', { a: 1 }, [null, 1, { id: {} }]]) {
+      const { marking, fields, lines } = kind
       const names = [...fields.keys(), ...Object.keys(lines)]
       const nonsense = Object.fromEntries(names.map(name => [name, value]))
-      const call = async (path: string, body?: object) => {
-        const { code, data } = await admin(`${api[0]}/${path}`, body)
-        expect([0, 200], `${path} of ${marking}`).toContain(code)
+      const get = async (name: keyof CallNames, body?: object, id?: number) => {
+        const { code, data } = await call(kind, name, body, id)
+        expect([0, 200], `${name} of ${marking}`).toContain(code)
         return data
       }
-      const id = (await call('add', nonsense))?.id
-      if (id) await call(`look/${id}`)
-      await call('edit', { ...nonsense, id })
-      await call('list', { search_field: {} })
+      const id = (await get('add', nonsense))?.id
+      if (id) await get('look', undefined, id)
+      await get('edit', { ...nonsense, id })
+      await get('list', { search_field: {} })
     }
 })

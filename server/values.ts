@@ -10,6 +10,8 @@ export class Refusal extends Error {
     message: string,
     readonly code = 0,
     readonly status = 200,
+    /** What a developer has to know; it goes to the log. */
+    readonly reason = '',
   ) {
     super(message)
   }

@@ -1,3 +1,4 @@
+import { isDraft, isOwnDraft } from './access'
 import { fileList } from './attachments'
 import type { Call, Kind, Reference, Row } from './declarations'
 import { kinds } from './kinds'
@@ -78,7 +79,7 @@ const lines =
 function buttons(call: Call, kind: Kind, record: Data) {
   const { approve_status: status } = record
   const own = record.creator === call.session.user
-  const open = status === -99 || (own && (status === 0 || status === -1))
+  const open = status === -99 || isOwnDraft(call, record)
   const decides =
     status === 1 &&
     call.database.get(
@@ -89,7 +90,7 @@ function buttons(call: Call, kind: Kind, record: Data) {
   const further = Object.entries(kind.buttons ?? {}).map(([flag, of]) => [flag, Boolean(of(record, call))])
   return {
     is_edit: open,
-    is_del: open,
+    is_del: open || (isDraft(status) && call.may(kind.rights.del)),
     is_recall: own && status === 1,
     is_approve: decides,
     is_back: decides,

@@ -182,8 +182,7 @@ const report = defineType({
   marking: 'progress_write',
   name: '进度填报',
   api: '/project/progress/write',
-  // Whoever reports may take back a draft.
-  right: { del: 'progress/progressMan/progressPlan/progressTotal/fillIn' },
+  calls: { deletes: 'path' },
   approval: true,
   title: 'task_name',
   form: [
