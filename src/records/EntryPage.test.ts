@@ -55,3 +55,30 @@ it('asks about the record of its query, sends the answers, and leaves with the p
     },
   ])
 })
+
+interface Import extends Filed {
+  goods: { name: string; count: number }[]
+}
+it('sends the lines alone where the call takes a bare list', async () => {
+  const imports = defineEntries<Import>({
+    add: {
+      title: '批量导入',
+      url: '/goods/add',
+      lines: {
+        goods: {
+          title: '物品清单',
+          columns: { 物品名称: 'name' },
+          add: [{ text: '新增', row: () => ({ name: '笔', count: 2 }) }],
+        },
+      },
+      sends: (_, { goods }) => goods,
+    },
+  })
+  const serve = vi.fn()
+  const view = await imports.page('add', 'workBenchOawork/pages/officeGoodsList/components')
+  if (view) page = openTrial(view, {}, serve)
+  await page.tap('新增')
+  await page.tap('提交')
+  const goods = [{ name: '笔', count: 2 }]
+  await vi.waitFor(() => expect(serve).toHaveBeenCalledExactlyOnceWith('/goods/add', goods))
+})

@@ -12,7 +12,7 @@ export function send({ url, method, sends }: Entry<AnyRecord>, record: AnyRecord
   const { id, version } = record
   if (method) return requestApi({ url: `${url}/${id}`, method })
   const data: AnyRecord = sends ? sends(record, entered) : { id, ...entered }
-  return requestApi({ url, method: 'POST', data: data.id === id ? { version, ...data } : data })
+  return requestApi({ url, method: 'POST', data: version && data.id === id ? { version, ...data } : data })
 }
 
 /** The fields of an entry. They can start with what a record holds. Its form is called "form". */
