@@ -54,6 +54,7 @@ export default defineType({
   beforeSave: notice => {
     if (isPublished(notice) && !isForAll(notice) && !ids(notice.notice_object).length)
       refuse('请选择通知对象的范围')
+    if (isPublished(notice) && Number(notice.notice_mode) && !notice.notice_time) refuse('请选择通知时间')
   },
   afterSave: (notice, call, before) => {
     // A draft counts from the day on which it is published.

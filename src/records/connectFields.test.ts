@@ -1,9 +1,12 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { nextTick, reactive, ref } from 'vue'
 import type { FormFieldSetting, Values } from '@/forms/types'
+import { toast } from '@/platform/messages'
 import { connectFields } from './connectFields'
 import { ownFields } from './fields'
 import { fillFields } from './values'
+
+vi.mock('@/platform/messages', () => ({ toast: vi.fn() }))
 
 const property = { title: '项目属性' }
 const unit = { title: '联营单位' }
@@ -46,6 +49,7 @@ test('the tap that takes an amount down to the largest allowed does not send it'
   const values = reactive<Values>({ pay: '5000', open: '1000.00' })
   const capAmounts = connectFields(fields.value, values, { pay: { max: 'open' } })
   expect([capAmounts(), values.pay, capAmounts()]).toEqual([true, '1000.00', true])
+  expect(toast).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('最多1000.00'))
   window.dispatchEvent(new Event('pointerdown'))
   expect([capAmounts(), values.pay]).toEqual([false, '1000.00'])
 })

@@ -13,6 +13,12 @@ export function filesOf(record: AnyRecord, name: string): Attachment[] {
 }
 const listKey = (name: string) => name.replace(/(_id)?$/, '_list')
 
+/** Stored files of which only the ids are known; they stay when others are added. */
+const unnamed = (ids: unknown): Attachment[] =>
+  String(ids)
+    .split(',')
+    .map((id, place) => ({ id, filename: `附件${place + 1}` }))
+
 const imagesOf = (record: AnyRecord, name: string) => {
   const url = record[`${name}_url`]
   if (url) return [{ id: record[name], url }]
@@ -53,9 +59,8 @@ export function readRecord(fields: FormFieldSetting[], values: Values, record: A
     const value = record[name]
     const key = nameKey(record, name)
     if (kind === 'CustomFileUpload') {
-      // Ids without their files are kept, and saved again as they are.
       if (listKey(name) in record) values[name] = filesOf(record, name)
-      else if (value) values[name] = value
+      else if (value) values[name] = unnamed(value)
     } else if (value !== undefined) {
       values[name] = kind === 'upload' && typeof value === 'string' ? JSON.parse(value || '[]') : value
       if (kind === 'CustomImageUpload') props.title = imagesOf(record, name)

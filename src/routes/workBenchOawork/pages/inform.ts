@@ -30,7 +30,7 @@ export default defineRecord<Notice>({
     createtime: { range: ['createtime_start', 'createtime_end'] },
   },
 
-  rules: ({ notice_mode }) => ({ notice_time: Number(notice_mode) ? undefined : 'hidden' }),
+  rules: ({ notice_mode }) => ({ notice_time: Number(notice_mode) ? 'required' : 'hidden' }),
 
   card: {
     title: 'title',
