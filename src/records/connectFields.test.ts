@@ -53,3 +53,16 @@ test('the tap that takes an amount down to the largest allowed does not send it'
   window.dispatchEvent(new Event('pointerdown'))
   expect([capAmounts(), values.pay]).toEqual([false, '1000.00'])
 })
+
+test('what was chosen for a field goes when it changes, with all that followed from the choice', async () => {
+  const names = ['kind', 'bill', 'supplier', 'remark']
+  const fields = ref(ownFields(Object.fromEntries(names.map(name => [name, { title: name }]))))
+  const values = reactive<Values>({ kind: 1, bill: 2, supplier: 3, remark: '急' })
+  connectFields(fields.value, values, {
+    kind: {},
+    bill: { from: 'material_put', needs: { kind: '请先选择源单类型' }, clears: ['supplier'] },
+  })
+  values.kind = 2
+  await nextTick()
+  expect(values).toEqual({ kind: 2, bill: '', supplier: '', remark: '急' })
+})

@@ -31,12 +31,25 @@ export function connectFields(
   const byName = new Map(fields.map(field => [field.name, field]))
   const empty = (name: string) => write(fields, values, name, Array.isArray(values[name]) ? [] : '')
 
+  /** What was chosen for a field doesn't outlast it, nor what followed from that. */
+  const dependents = (name: string) => [
+    ...(declared[name]?.clears ?? []),
+    ...Object.keys(declared).filter(other => declared[other]?.needs?.[name]),
+  ]
+  function emptyBelow(name: string, seen = new Set([name])) {
+    for (const other of dependents(name)) {
+      if (seen.has(other)) continue
+      empty(other)
+      emptyBelow(other, seen.add(other))
+    }
+  }
+
   function choose(name: string, field: AnyField) {
     const picker = typeof field.from === 'function' ? field.from(values) : field.from
     if (isBlocked(field, values) || !picker) return
     openPicker(picker, { ids: values[name], ...field.query?.(values) }, records => {
       const { ids, names } = summarize(picker, records)
-      if (ids !== String(values[name] ?? '')) field.clears?.forEach(empty)
+      if (ids !== String(values[name] ?? '')) emptyBelow(name)
       write(fields, values, name, ids, names)
       void fill(name, field, records[0])
     })
@@ -63,21 +76,24 @@ export function connectFields(
   for (const [name, field] of Object.entries(declared)) {
     const setting = byName.get(name)
     if (!setting || !field) continue
-    const { kind, options, clears, fixed, from } = field
+    const { kind, options, fixed, from } = field
     if (kind) setting._fc_drag_tag = kind
     if (typeof options === 'function') void offer(setting, options)
     else if (options) setting.options = [...options]
     if (fixed === true || (fixed && editing)) setting.props.valuedisabled = true
-    const clear = () => clears?.forEach(empty)
     if (from)
       setting.props.pick = {
         open: () => choose(name, field),
         clear() {
           empty(name)
-          clear()
+          emptyBelow(name)
         },
       }
-    else if (clears) watch(() => values[name], clear)
+    else if (dependents(name).length)
+      watch(
+        () => values[name],
+        () => emptyBelow(name),
+      )
   }
 
   if (rules) {

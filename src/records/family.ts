@@ -117,7 +117,7 @@ interface Call<T, From, Q> {
   from: From
   /** Narrows the choice in a form; a search offers all. */
   query?: (values: T) => Partial<Q>
-  /** Fields to fill first, each with what the user is told otherwise. */
+  /** Fields to fill first, each with what the user is told otherwise. When one of them changes, the choice goes. */
   needs?: { readonly [F in Key<T>]?: string }
 }
 

@@ -29,12 +29,6 @@ export const lineOf = ({
   remark: '',
 })
 
-/** Lines are chosen for a project. */
-export const ofProject = {
-  needs: { project_id: '请先选择项目' },
-  query: ({ project_id }: { project_id: Id }) => ({ project_id }),
-}
-
 type Material = Pickers['material']['record']
 /** Reads again what the chosen project has of the materials. */
 export const followsProject = <Told extends object>(told: (material: Material) => Told) => ({

@@ -4,6 +4,7 @@ import type { Amount, Attachment, Filed, Id } from '@/records/family'
 import { company } from '@/records/texts'
 import { optionsOf, outerBusinessStatusLabels } from '@/utils/labels'
 import { yuan } from '@/utils/money'
+import { contractOfProject } from '../../projectFields'
 import { contractOf } from '../contracts'
 
 export interface OuterBusiness extends Filed {
@@ -63,8 +64,7 @@ export default defineRecord<OuterBusiness>({
     },
     contract_id: {
       from: 'construction_contract',
-      query: ({ project_id }) => ({ project: project_id }),
-      needs: { project_id: '请先选择项目' },
+      ...contractOfProject,
       clears: ['contract_money', 'contract_unit'],
       fills: { contract_money: 'contract_money', contract_unit: 'partya_unit' },
     },

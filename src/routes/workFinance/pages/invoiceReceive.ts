@@ -4,6 +4,7 @@ import type { Amount, Filed, Id } from '@/records/family'
 import { company } from '@/records/texts'
 import { invoiceTypeLabels, optionsOf } from '@/utils/labels'
 import { difference } from '@/utils/money'
+import { contractOfProject } from '../../projectFields'
 import { ofContract } from '../contracts'
 import {
   type InvoiceItem,
@@ -45,14 +46,11 @@ export default defineRecord<ReceivedInvoice>({
   computed: { not_invoiced_money: notInvoiced },
 
   fields: {
-    project_id: {
-      from: 'project',
-      clears: ['contract_id', 'invoice_unit', 'contract_money', 'open_invoice_money'],
-    },
+    project_id: { from: 'project' },
     contract_id: {
       from: 'procurement_contract',
-      needs: { project_id: '请先选择项目' },
-      query: ({ project_id }) => ({ project: project_id }),
+      ...contractOfProject,
+      clears: ['invoice_unit', 'contract_money', 'open_invoice_money'],
       fills: {
         invoice_unit: 'invoice_unit',
         contract_money: 'contract_money',

@@ -66,7 +66,7 @@ export default defineRecord<ProjectPay>({
     paid_money: { value: 0 },
     money: { value: 0 },
     payer_unit: { from: 'payer' },
-    source_bills_type: { options: sourceBillsTypeOptions, clears: ['source_bills_id', 'supplier'] },
+    source_bills_type: { options: sourceBillsTypeOptions },
     source_bills_id: {
       from: billOf,
       needs: { project_id: '请先选择项目', source_bills_type: '请先选择源单类型' },

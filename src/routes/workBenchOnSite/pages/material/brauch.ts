@@ -2,13 +2,13 @@ import { materialBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount } from '@/records/family'
 import { optionsOf } from '@/utils/labels'
+import { ofProject } from '../../../projectFields'
 import {
   followsProject,
   lineOf,
   type MaterialDocument,
   type MaterialLine,
   materialLines,
-  ofProject,
 } from '../../material'
 
 interface Line extends MaterialLine {

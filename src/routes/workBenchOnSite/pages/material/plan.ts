@@ -2,7 +2,8 @@ import { materialBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount } from '@/records/family'
 import { product } from '@/utils/money'
-import { lineOf, type MaterialDocument, type MaterialLine, materialLines, ofProject } from '../../material'
+import { ofProject } from '../../../projectFields'
+import { lineOf, type MaterialDocument, type MaterialLine, materialLines } from '../../material'
 
 interface Line extends MaterialLine {
   plan_count: Amount
