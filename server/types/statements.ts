@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import { type Call, type Data, defineCalls, sum } from '../define'
 import { type Entry, entries } from '../ledger'
 
@@ -64,7 +65,98 @@ const byProject = (projects: string, sums: Sums) => (call: Call) => {
   return call.page(rows, request)
 }
 
+/** How many records hold each value of a field. */
+function count(records: readonly Data[], field: string) {
+  const found = new Map<string, number>()
+  for (const record of records) {
+    const value = String(record[field] ?? '')
+    if (value) found.set(value, (found.get(value) ?? 0) + 1)
+  }
+  return [...found]
+}
+
+function monthsBetween(first = '', last = '') {
+  const months: string[] = []
+  for (let month = first; month && month <= last; ) {
+    months.push(month)
+    month = dayjs(`${month}-01`).add(1, 'month').format('YYYY-MM')
+  }
+  return months
+}
+
+/** The figures of the whole business. Projects and everyday business have subjects of their own. */
+function board(call: Call) {
+  const { firm_id, type, source, start_time = '', end_time = '' } = call.body
+  const approved = (marking: string) =>
+    call
+      .all(marking, { approve_status: 99 })
+      .filter(record => !firm_id || String(record.firm_id) === String(firm_id))
+  const isWithin = (date: unknown) => {
+    const day = String(date ?? '')
+    return day >= String(start_time).slice(0, 10) && (!end_time || day <= String(end_time).slice(0, 10))
+  }
+  const subjects = String(type) === '2' ? 'other' : 'pro'
+  const isAsked = ({ cause, date }: Entry) =>
+    isWithin(date) && (!firm_id || String(cause.firm_id) === String(firm_id))
+  // What was entered before the company used this system, or moved between projects, is no application.
+  const bySubject = (dictionary: string) =>
+    (source && String(source) !== '1' ? [] : call.all(dictionary)).map(({ id, name }) => ({
+      name,
+      moved: entries(call, 'subject', id).filter(isAsked),
+    }))
+  const income = bySubject(`${subjects}_inc_subject_type`)
+  const expense = bySubject(`${subjects}_exp_subject_type`)
+  const ranked = (found: typeof income, side: 'in' | 'out') =>
+    found
+      .filter(({ moved }) => moved.length)
+      .map(({ name, moved }) => ({ name, money: sum(moved, side) }))
+      .toSorted((a, b) => Number(b.money) - Number(a.money))
+
+  const invoices = (marking: string) =>
+    (subjects === 'pro' ? approved(marking) : [])
+      .map(({ invoice_time, invoice_money }) => ({ date: String(invoice_time ?? ''), money: invoice_money }))
+      .filter(({ date }) => date && isWithin(date))
+  const flows = {
+    receipt_money: income.flatMap(({ moved }) => moved.map(entry => ({ date: entry.date, money: entry.in }))),
+    inv_money: invoices('open_invoice'),
+    pay_money: expense.flatMap(({ moved }) => moved.map(entry => ({ date: entry.date, money: entry.out }))),
+    rec_money: invoices('receive_invoice'),
+  }
+  const monthOf = ({ date }: { date: string }) => date.slice(0, 7)
+  const found = Object.values(flows).flat().map(monthOf).sort()
+  const months = monthsBetween(found[0], found.at(-1))
+  const inMonth = (month: string) =>
+    Object.entries(flows).map(([field, moved]) => [
+      field,
+      sum(
+        moved.filter(one => monthOf(one) === month),
+        'money',
+      ),
+    ])
+
+  const projects = approved('project_list')
+  return {
+    property: {
+      joint: projects.filter(({ property }) => Number(property) === 1).length,
+      self: projects.filter(({ property }) => Number(property) === 0).length,
+    },
+    project_status: count(projects, 'project_status').map(([project_status, num]) => ({
+      project_status,
+      num,
+    })),
+    project_type: count(projects, 'project_type_name').map(([name, num]) => ({ name, num })),
+    tender_type: count(approved('tender_project'), 'tender_type_name').map(([name, count]) => ({
+      name,
+      count,
+    })),
+    water_list: Object.fromEntries(months.map(month => [month, Object.fromEntries(inMonth(month))])),
+    inc_fund: { list: ranked(income, 'in') },
+    exp_fund: { list: ranked(expense, 'out') },
+  }
+}
+
 export default defineCalls({
+  '/finance/report/operate/board/list': ['statement/operate/manageBoard', board],
   '/finance/report/operate/pro_inc/list': [
     'statement/operate/proInc',
     bySubject('pro_inc_subject_type', 'in'),

@@ -83,6 +83,8 @@ export interface TableSettingEntry {
   required?: number
   // biome-ignore lint/suspicious/noExplicitAny: depends on the kind
   value?: any
+  /** What 重置 brings back. Default: nothing. */
+  usual?: unknown
   options?: Choice[]
   /** What the user reads where the value is an id or a code. */
   title?: string

@@ -18,7 +18,7 @@ const ownEntries = (fields: AnyOwnFields): TableSettingEntry[] =>
     prop,
     label: title,
     inquireType: searchKinds[kind] ?? kind,
-    value: typeof value === 'function' ? value({}) : value,
+    usual: typeof value === 'function' ? value({}) : value,
   }))
 
 /** What can be searched: the server's settings of a record type, or fields that the client holds. */
@@ -63,7 +63,8 @@ export function useSearch(
     for (const entry of entries.value) {
       const name = nameKey(preset, entry.prop)
       if (name) entry.title = String(preset[name] ?? '')
-      values[entry.prop] = preset[entry.prop] ?? (isEmpty(entry.value) ? '' : entry.value)
+      const start = entry.usual ?? entry.value
+      values[entry.prop] = preset[entry.prop] ?? (isEmpty(start) ? '' : start)
       void complete(entry).catch(() => {})
     }
     return !own && entries.value.some(({ prop, value }) => !isEmpty(value) && isEmpty(preset[prop]))
@@ -122,10 +123,5 @@ export function useSearch(
     return chosen
   }
 
-  /** What the client's own fields start with, after the user has emptied them. */
-  function reset() {
-    for (const { prop, value } of entries.value) values[prop] = value ?? ''
-  }
-
-  return { entries, values, load, filter, reset }
+  return { entries, values, load, filter }
 }
