@@ -1,4 +1,4 @@
-import { date, defineDictionary, defineType, ids, pick, radio, refuse, remark } from '../define'
+import { date, day, defineDictionary, defineType, ids, pick, radio, refuse, remark } from '../define'
 
 /** The people on the site of a project. */
 const types = defineDictionary('scene_type', '现场人员类别', 'basicInformation/project/scene', [
@@ -64,7 +64,7 @@ const man = defineType({
     scene_admin_id,
     scene_type_id,
     remark,
-    enter_time: '2026-03-25',
+    enter_time: day(project_id === '临江新城三期安置房' ? -180 : -120),
   })),
 })
 

@@ -3,6 +3,7 @@ import {
   type Call,
   type Data,
   date,
+  day,
   defineType,
   files,
   ids,
@@ -49,6 +50,12 @@ const filters: RecordType['filters'] = {
   start_time: ({ signer_time }, first) => signer_time >= first.slice(0, 10),
   end_time: ({ signer_time }, last) => signer_time && signer_time <= last,
 }
+/** A contract of the first company, signed so many days ago and registered shortly before; 0 waits for approval. */
+const signedBefore = (days: number) =>
+  days
+    ? { signer_status: 1, signer_time: day(-days), createtime: `${day(-days - 5)} 10:15:00` }
+    : { approve_status: 1 }
+
 /** What the approved records of a type that belong to a contract add up to. */
 const total =
   (marking: string, key: string, field: string) =>
@@ -89,20 +96,18 @@ const construction = defineType({
   filters,
   actions: { signed: signed('construction_contract', 'partyb_signer') },
   seeds: [
-    ['临江新城三期安置房', '临江新城投资开发有限公司', '186500000.00', 99],
-    ['云溪区第二实验小学', '云溪区教育局', '72300000.00', 99],
-    ['滨河路道路提升改造', '临江新城投资开发有限公司', '43800000.00', 99],
-    ['澄湖公馆二标段', '澄湖置业有限公司', '98200000.00', 1],
-  ].map(([project, partya_unit, contract_money, approve_status], index) => ({
+    ['临江新城三期安置房', '临江新城投资开发有限公司', '186500000.00', 262],
+    ['滨河路道路提升改造', '临江新城投资开发有限公司', '43800000.00', 245],
+    ['云溪区第二实验小学', '云溪区教育局', '72300000.00', 225],
+    ['澄湖公馆二标段', '澄湖置业有限公司', '98200000.00', 0],
+  ].map(([project, partya_unit, contract_money, days]) => ({
     contract_name: `${project}施工总承包合同`,
     project_id: project,
     partya_unit,
     contract_money,
     duration: '365',
-    signer_status: index < 2 ? 1 : 0,
-    partyb_signer: index < 2 ? '陈志远' : '',
-    signer_time: index < 2 ? '2026-03-18' : '',
-    approve_status,
+    partyb_signer: '陈志远',
+    ...signedBefore(Number(days)),
   })),
 })
 
@@ -139,12 +144,12 @@ const procurement = defineType({
   filters,
   actions: { signed: signed('procurement_contract', 'our_signer') },
   seeds: [
-    ['商品混凝土采购合同', '临江新城三期安置房', 1, '鼎石混凝土有限公司', '12600000.00'],
-    ['钢材采购合同', '临江新城三期安置房', 1, '北川钢材贸易有限公司', '18900000.00'],
-    ['塔吊租赁合同', '云溪区第二实验小学', 2, '力合机械租赁有限公司', '960000.00'],
-    ['主体劳务分包合同', '云溪区第二实验小学', 3, '众匠建筑劳务有限公司', '8400000.00'],
-    ['屋面防水专业分包合同', '临江新城三期安置房', 5, '安居防水材料经营部', '1350000.00'],
-  ].map(([contract_name, project_id, contract_type, supplier, contract_money]) => ({
+    ['商品混凝土采购合同', '临江新城三期安置房', 1, '鼎石混凝土有限公司', '12600000.00', 178],
+    ['钢材采购合同', '临江新城三期安置房', 1, '北川钢材贸易有限公司', '18900000.00', 172],
+    ['塔吊租赁合同', '云溪区第二实验小学', 2, '力合机械租赁有限公司', '960000.00', 118],
+    ['主体劳务分包合同', '云溪区第二实验小学', 3, '众匠建筑劳务有限公司', '8400000.00', 112],
+    ['屋面防水专业分包合同', '临江新城三期安置房', 5, '安居防水材料经营部', '1350000.00', 40],
+  ].map(([contract_name, project_id, contract_type, supplier, contract_money, days]) => ({
     contract_name,
     project_id,
     contract_type,
@@ -153,6 +158,7 @@ const procurement = defineType({
     contract_money,
     pay_type: '银行转账',
     our_signer: '唐勇',
+    ...signedBefore(Number(days)),
   })),
 })
 

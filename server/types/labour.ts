@@ -1,5 +1,6 @@
 import {
   type Data,
+  day,
   defineType,
   files,
   image,
@@ -37,7 +38,7 @@ const team = defineType({
       principal: '高伟',
       team_phone: '13700040003',
     },
-  ],
+  ].map(team => ({ ...team, createtime: `${day(-60)} 09:30:00` })),
 })
 
 const worker = defineType({

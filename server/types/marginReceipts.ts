@@ -34,6 +34,7 @@ const arrived = (days: number) => ({
   pay_type: '银行转账',
   firm_account: '工程款专户',
   pay_time: day(-days),
+  createtime: `${day(-days)} 16:20:00`,
   creator: '刘婷',
 })
 
@@ -67,11 +68,12 @@ const fee = defineType({
   moves,
   seeds: [
     {
-      title: '滨河路道路提升改造_临江新城投资开发有限公司_4380.00_刘婷',
+      // Whoever chooses it for a letter takes over this amount.
+      title: '滨河路道路提升改造_远桥工程合作有限公司_2190000.00_刘婷',
       project_id: '滨河路道路提升改造',
-      payer_unit: '临江新城投资开发有限公司',
-      funds_type: '保函费收入',
-      margin_money: '4380.00',
+      payer_unit: '远桥工程合作有限公司',
+      funds_type: '履约保证金收取',
+      margin_money: '2190000.00',
       ...arrived(30),
     },
   ],

@@ -30,6 +30,7 @@ const at = ({ firm_account, pay_time, funds_type }: Data) => ({
   date: pay_time,
   subject: funds_type,
 })
+const noted = (days: number) => `${day(-days)} 10:10:00`
 const timeOf = (movements: unknown) => linesOf(movements)[0]?.pay_time ?? ''
 
 /** Money that the company puts up for a tender (1) or a project (2). It is paid once, and comes back once. */
@@ -148,6 +149,7 @@ const deposit = margin(
       project_id: '临江高铁站前广场',
       payer_name: '临江市公共资源交易中心',
       margin_money: '800000.00',
+      createtime: noted(78),
       paid: day(-75),
       returned: day(-20),
     },
@@ -164,22 +166,23 @@ const deposit = margin(
       payer_name: '临江新城投资开发有限公司',
       funds_type: '履约保证金',
       margin_money: '1865000.00',
-      plan_return_time: '2027-09-30',
-      paid: '2026-03-20',
+      plan_return_time: day(470),
+      createtime: noted(260),
+      paid: day(-258),
     },
     {
       project_id: '临江新城三期安置房',
       payer_name: '临江市人力资源和社会保障局',
       funds_type: '农民工工资保证金',
       margin_money: '500000.00',
-      plan_return_time: '2027-09-30',
+      plan_return_time: day(470),
     },
     {
       project_id: '云溪区第二实验小学',
       payer_name: '云溪区教育局',
       funds_type: '安全文明施工保证金',
       margin_money: '300000.00',
-      plan_return_time: '2027-06-30',
+      plan_return_time: day(400),
     },
   ],
 )
@@ -214,7 +217,8 @@ const letter = margin(
       funds_type: '履约保函',
       margin_money: '9325000.00',
       procedure_money: '18650.00',
-      paid: '2026-03-25',
+      createtime: noted(257),
+      paid: day(-255),
     },
     {
       project_id: '滨河路道路提升改造',

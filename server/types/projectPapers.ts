@@ -35,13 +35,13 @@ const visa = defineType({
     files(),
   ],
   seeds: [
-    ['临江新城三期安置房', 1, 'QZ-2026-011', '86400.00', 45, '高伟', 99],
-    ['临江新城三期安置房', 2, 'QZ-2026-017', '215000.00', 6, '高伟', 1],
-    ['云溪区第二实验小学', 1, 'QZ-2026-014', '', 20, '梁晨', 99],
-  ].map(([project_id, visa_type, visa_code, change_money, days, manager_id, approve_status]) => ({
+    ['临江新城三期安置房', 1, '011', '86400.00', 45, '高伟', 99],
+    ['临江新城三期安置房', 2, '017', '215000.00', 6, '高伟', 1],
+    ['云溪区第二实验小学', 1, '014', '', 20, '梁晨', 99],
+  ].map(([project_id, visa_type, number, change_money, days, manager_id, approve_status]) => ({
     project_id,
     visa_type,
-    visa_code,
+    visa_code: `QZ-${day(-Number(days)).slice(0, 4)}-${number}`,
     change_money,
     visa_time: day(-Number(days)),
     manager_id,
@@ -77,7 +77,7 @@ const protocol = defineType({
     protocol_name: `${project_id}内包协议`,
     project_id,
     protocol_type: 2,
-    protocol_year: '2026',
+    protocol_year: day(-30).slice(0, 4),
     joint_unit,
     principal,
     approve_status,

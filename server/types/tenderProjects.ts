@@ -2,6 +2,7 @@ import {
   type Call,
   type Data,
   dateRange,
+  day,
   defineType,
   files,
   ids,
@@ -86,11 +87,12 @@ const project = defineType({
     })),
   },
   seeds: [
-    ['临江高铁站前广场', '市政道路', '临江新城投资开发有限公司'],
-    ['云溪区职业学校实训楼', '房屋建筑', '云溪区教育局'],
-    ['临江市人民医院住院楼扩建', '房屋建筑', '临江市人民医院'],
-    ['澄湖湿地公园二期', '园林绿化', '澄湖置业有限公司'],
-  ].map(([project_name, project_type, owner_unit], index) => ({
+    ['临江高铁站前广场', '市政道路', '临江新城投资开发有限公司', 90],
+    ['云溪区职业学校实训楼', '房屋建筑', '云溪区教育局', 14],
+    ['临江市人民医院住院楼扩建', '房屋建筑', '临江市人民医院', 12],
+    ['澄湖湿地公园二期', '园林绿化', '澄湖置业有限公司', 5],
+  ].map(([project_name, project_type, owner_unit, days], index) => ({
+    createtime: `${day(-Number(days))} 09:30:00`,
     project_name,
     project_type,
     owner_unit,
