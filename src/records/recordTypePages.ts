@@ -81,6 +81,7 @@ export const recordTypePages = {
   quality_rectify: { name: '质量整改通知查看', path: 'workBenchOnSite/pages/quality/rectify/look' },
   safety_inspect: { name: '安全巡检详情', path: 'workBenchOnSite/pages/safety/inspect/look' },
   safety_rectify: { name: '安全整改通知查看', path: 'workBenchOnSite/pages/safety/rectify/look' },
+  basics_material: { name: '物资基础库查看', path: 'workBenchBasics/pages/materials/look' },
   material_plan: { name: '材料计划详情', path: 'workBenchOnSite/pages/material/plan/look' },
   material_brauch: { name: '需用申请详情', path: 'workBenchOnSite/pages/material/brauch/look' },
   material_enquiry: { name: '采购询价详情', path: 'workBenchOnSite/pages/material/enquiry/look' },

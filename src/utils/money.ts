@@ -24,6 +24,8 @@ const cents = (value: Decimal) => value.toDecimalPlaces(2)
 export const { sum, difference, product, quotient } = arithmetic(result => cents(result).toFixed(2))
 /** The same without rounding or padding: "12.5". */
 export const exact = arithmetic(result => result.toFixed())
+/** The same without rounding, for quantities: "12.50", "0.125". */
+export const quantity = arithmetic(result => result.toFixed(Math.max(2, result.decimalPlaces())))
 
 /** The amount, or the cap when the amount is larger. */
 export const capped = (amount: Amount, cap: Amount) => (read(amount).gt(read(cap)) ? cap || 0 : amount)

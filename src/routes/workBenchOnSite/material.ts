@@ -1,84 +1,80 @@
-import { recordApi } from '@/api/records'
-import type { Pickers } from '@/forms/pickers'
-import type { Filed, Id, Lines, OwnFields, Rows } from '@/records/family'
+import { materialBadge } from '@/records/badges'
+import { defineRecord } from '@/records/defineRecord'
+import type { AnyFamily, AnyRecord, Family, Filed, Id, Key, Line, Rows, Table } from '@/records/family'
+import { optionsOf, yesNoLabels } from '@/utils/labels'
+import { type MaterialLine, materialLines, needsProject, type Section } from './materialLines'
 
-/** A document about the materials of a project. */
-export interface MaterialDocument<Line> extends Filed {
-  project_id: Id
+export { linesOf, type MaterialLine, needsProject } from './materialLines'
+
+export interface MaterialDocument<L = MaterialLine> extends Filed {
   material_detail: string
-  item: Line[]
+  item: L[]
 }
-type Known = Record<'name' | 'type_name' | 'brand' | 'number' | 'spec' | 'unit', Id>
-export interface MaterialLine extends Known {
-  material_id: Id
-  remark: string
+export interface OfProject<L> extends MaterialDocument<L> {
+  project_id: Id
 }
 
-/** The line for what was chosen: a material itself, or something that names one. */
-export const lineOf = ({
-  id,
-  material_id = id,
-  name,
-  type_name,
-  brand,
-  number,
-  spec,
-  unit,
-}: Known & { id: Id; material_id?: Id }): MaterialLine => ({
-  ...{ material_id, name, type_name, brand, number, spec, unit },
-  remark: '',
-})
-
-type Material = Pickers['material']['record']
-/** Reads again what the chosen project has of the materials. */
-export const followsProject = <Told extends object>(told: (material: Material) => Told) => ({
-  async project_id({ project_id }: { project_id: Id }) {
-    const all = { page: 1, page_size: 9999, project_id }
-    const { data } = await recordApi<Material>('/basics/material').list(all)
-    return data.list.map(material => ({ material_id: material.id, ...told(material) }))
-  },
-})
-
-interface Section<T, L> extends Pick<Lines<T, L>, 'add' | 'follows' | 'computed' | 'totals'> {
-  /** The columns between the name and the remark. */
-  columns: Rows<L>
-  /** What a tap on a line shows between the material and the remark. Default: the columns. */
-  popup?: Rows<L>
-  /** The title of the editor. */
-  title?: string
-  /** What it shows of the material besides the usual. */
-  more?: Rows<L>
-  /** What the user enters, besides a remark. */
-  entered: OwnFields<L>
+/** Documents are chosen for a project. */
+export const ofProject = {
+  needs: { project_id: needsProject },
+  query: ({ project_id }: { project_id: Id }) => ({ project_id }),
 }
 
-/** The lines of such a document. */
-export const materialLines = <T, L extends MaterialLine>({
-  columns,
-  popup = columns,
-  title = '材料详情',
-  more,
-  entered,
-  ...section
-}: Section<T, L>): Lines<T, L> => ({
-  ...section,
-  title: '材料明细',
-  key: 'material_id',
-  popupTitle: '明细',
-  columns: { 材料名称: 'name', ...columns, 备注: 'remark' },
-  popup: {
-    ...{ 材料名称: 'name', 材料编号: 'number', 材料分类: 'type_name', 单位: 'unit', 规格: 'spec' },
-    ...popup,
-    备注: 'remark',
-  },
-  editor: {
-    title,
-    more: { 材料编号: 'number', 型号规格: 'spec', 单位: 'unit', 品牌: 'brand', ...more },
-    unfold: '查看材料详细信息',
+interface Kind<T extends Filed, L> extends Pick<Family<T>, 'titles' | 'fields' | 'rules' | 'detail'> {
+  kind: string
+  name: string
+  /** What its rights are called. Default: the kind. */
+  right?: string
+  /** The field that names the project whose store it is about. Default: project_id. */
+  project?: Key<T>
+  /** The rows of its card above those of the registration. */
+  rows: readonly Rows<T>[]
+  /** Default: 登记日期, 登记人. */
+  registration?: Rows<T>
+  lines: Section<T, L>
+}
+
+/** A kind of document about the materials of projects, with its list, form and detail page. */
+export function defineMaterials<T extends MaterialDocument>(declared: Kind<T, Line<T['item']>>) {
+  const { kind, name, titles, right = kind, project = 'project_id', rows, registration, ...more } = declared
+  const { lines, renewed } = materialLines(kind, project, declared.lines)
+  const fields = (more.fields ?? {}) as NonNullable<AnyFamily['fields']>
+  const sources = Object.keys(fields).filter(field => String(fields[field]?.from).startsWith('material_'))
+
+  return defineRecord<AnyRecord>({
+    marking: `material_${kind}` as NonNullable<AnyFamily['marking']>,
+    name,
+    api: `/project/material/${kind}`,
+    right: `sceneMan/material/${right}`,
+    titles: { list: name, ...titles },
+
     fields: {
-      name: { title: '物品名称', kind: 'disabledInput', required: true },
-      ...entered,
-      remark: { title: '备注', kind: 'textarea' },
+      supplier: { from: 'supplier' },
+      is_out: { options: optionsOf(yesNoLabels), value: 0 },
+      ...fields,
+      [project]: {
+        from: 'project',
+        // They belong to the project before.
+        clears: sources,
+        fills: (chosen: AnyRecord, values: AnyRecord) => renewed(chosen.id, values),
+        ...fields[project],
+      },
     },
-  },
-})
+    ...(more.rules && { rules: more.rules as NonNullable<AnyFamily['rules']> }),
+
+    card: {
+      title: `${kind}_theme`,
+      badge: materialBadge,
+      rows: [
+        ...rows,
+        registration ?? { 登记日期: 'createtime', 登记人: 'creator_name' },
+        { 所属公司: 'firm_name' },
+      ],
+    },
+    form: { lines: { item: lines } },
+    detail: {
+      ...(more.detail as AnyFamily['detail']),
+      tables: { item: { ...lines, ...declared.lines.shown } as Table<AnyRecord> },
+    },
+  })
+}
