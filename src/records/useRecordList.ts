@@ -28,10 +28,8 @@ export function useRecordList(family: AnyFamily, folder: string) {
     const narrowed = { ...filter, ...given.filter }
     const { data } = await api.list({
       ...paging,
-      ...(list.flat ? narrowed : { search_field: narrowed }),
+      ...(list.flat ? narrowed : { search_field: narrowed, sort: 'desc', sort_field: 'id' }),
       ...given.body,
-      sort: 'desc',
-      sort_field: 'id',
     })
     return { total: data.total, list: data.list.map(record => arrived(family, record)) }
   })

@@ -37,7 +37,7 @@ interface Kind<T extends Filed, L> extends Pick<Family<T>, 'titles' | 'fields' |
 /** A kind of document about the materials of projects, with its list, form and detail page. */
 export function defineMaterials<T extends MaterialDocument>(declared: Kind<T, Line<T['item']>>) {
   const { kind, name, titles, right = kind, project = 'project_id', rows, registration, ...more } = declared
-  const { lines, renewed } = materialLines(kind, project, declared.lines)
+  const lines = materialLines(kind, project, declared.lines)
   const fields = (more.fields ?? {}) as NonNullable<AnyFamily['fields']>
   const sources = Object.keys(fields).filter(field => String(fields[field]?.from).startsWith('material_'))
 
@@ -56,7 +56,6 @@ export function defineMaterials<T extends MaterialDocument>(declared: Kind<T, Li
         from: 'project',
         // They belong to the project before.
         clears: sources,
-        fills: (chosen: AnyRecord, values: AnyRecord) => renewed(chosen.id, values),
         ...fields[project],
       },
     },

@@ -1,5 +1,4 @@
-import { requestApi } from '@/api'
-import type { ListPage } from '@/api/records'
+import { recordApi } from '@/api/records'
 import type { PickerName, Pickers } from '@/forms/pickers'
 import type { AnyLines, AnyRecord, Id, Key, Lines, OwnFields, Rows, Table } from '@/records/family'
 import { product } from '@/utils/money'
@@ -89,6 +88,21 @@ export function materialLines<T, L>(kind: string, project: string, section: Sect
     ...figures(picked),
   })
 
+  /** What another project has of the materials, and what follows from it for the quantities that were entered. */
+  async function told(values: AnyRecord) {
+    const { data } = await recordApi<AnyRecord>('/basics/material').list({
+      ...{ page: 1, page_size: 9999 },
+      project_id: values[project],
+    })
+    const materials = new Map(data.list.map(material => [String(material.id), material]))
+    return values.item.map((line: AnyRecord) => {
+      const found: AnyRecord = figures(materials.get(String(line.material_id)) ?? {})
+      if (Number(line[count]))
+        for (const [name, compute] of Object.entries(computed)) found[name] = compute?.({ ...line, ...found })
+      return { ...found, material_id: line.material_id }
+    })
+  }
+
   const lines: AnyLines = {
     title: '材料明细',
     key: 'material_id',
@@ -122,37 +136,9 @@ export function materialLines<T, L>(kind: string, project: string, section: Sect
       },
     },
     computed,
+    follows: { [project]: told },
     ...(price && { totals: { [`total_${money}`]: money } }),
   }
 
-  /** The lines with what another project has of their materials. What the user has entered stays. */
-  async function renewed(id: Id, values: AnyRecord) {
-    if (!values.item.length) return {}
-    const { data } = await requestApi<ListPage<AnyRecord>>({
-      url: '/project/material/stock',
-      method: 'POST',
-      data: { page: 1, page_size: 9999, project_id: id },
-    })
-    const held = new Map(data.list.map(row => [String(row.material_id), row]))
-    const item = values.item.map((old: AnyRecord) => {
-      const line = { ...old, ...figures(asPicked(held.get(String(old.material_id)))) }
-      if (Number(line[count]))
-        for (const [name, compute] of Object.entries(computed)) line[name] = compute?.(line)
-      return line
-    })
-    return { item }
-  }
-
-  return { lines: lines as Lines<AnyRecord, AnyRecord>, renewed }
+  return lines as Lines<AnyRecord, AnyRecord>
 }
-
-/** The stock of a project calls by other names what pickers tell of a material. */
-const asPicked = (held: AnyRecord = {}) => ({
-  ...held,
-  total_plan: held.plan_count,
-  total_brauch: held.brauch_count,
-  total_buy: held.buy_count,
-  total_put: held.put_count,
-  total_stock_count: held.stock_count,
-  later_stock_count: held.stock_count,
-})

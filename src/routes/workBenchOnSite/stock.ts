@@ -1,10 +1,9 @@
 import type { QueryInput } from '@/platform/pages'
-import type { Amount, Id } from '@/records/family'
+import type { Amount, Filed, Id } from '@/records/family'
 import type { Route } from '@/utils/pageTable'
 
 /** What a project has of a material, and the quantities that made it so. */
-export interface Holding extends Record<Movement, Amount> {
-  id: Id
+export interface Holding extends Filed, Record<Movement, Amount> {
   project_id: Id
   project_name: string
   material_id: Id
@@ -14,6 +13,8 @@ export interface Holding extends Record<Movement, Amount> {
   spec: string
   unit: string
   stock_count: Amount
+  /** Finds it by its name. */
+  material_detail: string
 }
 type Movement = `${(typeof reports)[number][1]}_count`
 
