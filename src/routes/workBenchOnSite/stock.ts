@@ -13,8 +13,9 @@ export interface Holding extends Filed, Record<Movement, Amount> {
   spec: string
   unit: string
   stock_count: Amount
-  /** Finds it by its name. */
+  /** Only for the search: the name, and whether anything is left. */
   material_detail: string
+  exist_stock: number
 }
 type Movement = `${(typeof reports)[number][1]}_count`
 
