@@ -1,8 +1,9 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Filed, Id } from '@/records/family'
+import type { Amount, Filed, Id } from '@/records/family'
 
 interface Material extends Filed {
   type_id: Id
+  type_name: string
   number: string
   name: string
   unit: string
@@ -10,6 +11,10 @@ interface Material extends Filed {
   brand: string
   extend: string
   remark: string
+  /** What the project that asks for it has planned, requested and in stock. */
+  total_plan: Amount
+  total_brauch: Amount
+  total_stock_count: Amount
 }
 
 export default defineRecord<Material>({
