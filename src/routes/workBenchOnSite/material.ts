@@ -2,9 +2,9 @@ import { materialBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { AnyFamily, AnyRecord, Family, Filed, Id, Key, Line, Rows, Table } from '@/records/family'
 import { optionsOf, yesNoLabels } from '@/utils/labels'
-import { type MaterialLine, materialLines, needsProject, type Section } from './materialLines'
+import { type MaterialLine, materialLines, type Section } from './materialLines'
 
-export { linesOf, type MaterialLine, needsProject } from './materialLines'
+export { linesOf, type MaterialLine } from './materialLines'
 
 export interface MaterialDocument<L = MaterialLine> extends Filed {
   material_detail: string
@@ -12,12 +12,6 @@ export interface MaterialDocument<L = MaterialLine> extends Filed {
 }
 export interface OfProject<L> extends MaterialDocument<L> {
   project_id: Id
-}
-
-/** Documents are chosen for a project. */
-export const ofProject = {
-  needs: { project_id: needsProject },
-  query: ({ project_id }: { project_id: Id }) => ({ project_id }),
 }
 
 interface Kind<T extends Filed, L> extends Pick<Family<T>, 'titles' | 'fields' | 'rules' | 'detail'> {
@@ -39,7 +33,6 @@ export function defineMaterials<T extends MaterialDocument>(declared: Kind<T, Li
   const { kind, name, titles, right = kind, project = 'project_id', rows, registration, ...more } = declared
   const lines = materialLines(kind, project, declared.lines)
   const fields = (more.fields ?? {}) as NonNullable<AnyFamily['fields']>
-  const sources = Object.keys(fields).filter(field => String(fields[field]?.from).startsWith('material_'))
 
   return defineRecord<AnyRecord>({
     marking: `material_${kind}` as NonNullable<AnyFamily['marking']>,
@@ -52,12 +45,7 @@ export function defineMaterials<T extends MaterialDocument>(declared: Kind<T, Li
       supplier: { from: 'supplier' },
       is_out: { options: optionsOf(yesNoLabels), value: 0 },
       ...fields,
-      [project]: {
-        from: 'project',
-        // They belong to the project before.
-        clears: sources,
-        ...fields[project],
-      },
+      [project]: { from: 'project', ...fields[project] },
     },
     ...(more.rules && { rules: more.rules as NonNullable<AnyFamily['rules']> }),
 

@@ -2,6 +2,7 @@ import { recordApi } from '@/api/records'
 import type { PickerName, Pickers } from '@/forms/pickers'
 import type { AnyLines, AnyRecord, Id, Key, Lines, OwnFields, Rows, Table } from '@/records/family'
 import { product } from '@/utils/money'
+import { ofProject } from '../projectFields'
 
 type Known = Record<'name' | 'type_name' | 'brand' | 'number' | 'spec' | 'unit', Id>
 /** What every line about a material holds. */
@@ -50,8 +51,6 @@ export interface Section<T, L> {
   /** What the detail page shows differently. */
   shown?: Partial<Table<L>>
 }
-
-export const needsProject = '请先选择项目'
 
 /** The lines of a kind of document, whose `project` names the store that they are about. */
 export function materialLines<T, L>(kind: string, project: string, section: Section<T, L>) {
@@ -116,7 +115,7 @@ export function materialLines<T, L>(kind: string, project: string, section: Sect
     add: add.map(source => ({
       query: values => ({ project_id: values[project] }),
       ...(source as object as Pick<Source<AnyRecord>, 'text' | 'from'>),
-      needs: { [project]: needsProject },
+      needs: { [project]: ofProject.needs.project_id },
       row,
     })),
     editor: {

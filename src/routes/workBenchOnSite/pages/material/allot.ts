@@ -1,6 +1,7 @@
 import type { Amount, Id } from '@/records/family'
 import { quantity } from '@/utils/money'
-import { defineMaterials, type MaterialDocument, type MaterialLine, needsProject } from '../../material'
+import { ofProject } from '../../../projectFields'
+import { defineMaterials, type MaterialDocument, type MaterialLine } from '../../material'
 
 interface Line extends MaterialLine {
   stock_count: Amount
@@ -27,11 +28,10 @@ export default defineMaterials<Transfer>({
   titles: { form: '调拨', detail: '调拨详情', approval: '调拨单' },
   project: 'out_project_id',
   fields: {
-    out_project_id: { from: 'project', clears: [] },
-    put_project_id: { from: 'project', clears: ['brauch_id'] },
+    put_project_id: { from: 'project' },
     brauch_id: {
       from: 'material_brauch',
-      needs: { put_project_id: needsProject },
+      needs: { put_project_id: ofProject.needs.project_id },
       query: ({ put_project_id }) => ({ project_id: put_project_id }),
     },
     out_man: { self: true },

@@ -2,7 +2,8 @@ import { listTaxRates } from '@/api'
 import type { Choice } from '@/forms/types'
 import type { Amount, Id } from '@/records/family'
 import { invoiceTypeLabels, optionsOf, yesNoLabels } from '@/utils/labels'
-import { defineMaterials, linesOf, type MaterialLine, needsProject, type OfProject } from '../../material'
+import { ofProject } from '../../../projectFields'
+import { defineMaterials, linesOf, type MaterialLine, type OfProject } from '../../material'
 
 interface Line extends MaterialLine {
   total_plan: Amount
@@ -46,7 +47,6 @@ export default defineMaterials<Order>({
   kind: 'buy',
   name: '采购单',
   fields: {
-    project_id: { from: 'project', clears: ['source_bills_id'] },
     source_bills_type: {
       options: optionsOf(['不关联', '关联需用申请', '关联采购询价', '关联采购合同']),
       value: 0,
@@ -54,7 +54,8 @@ export default defineMaterials<Order>({
     },
     source_bills_id: {
       from: sourceOf,
-      needs: { project_id: needsProject },
+      needs: ofProject.needs,
+      // The picker of contracts calls the project otherwise.
       query: ({ project_id }) => ({ project_id, project: project_id }),
     },
     invoice_type: { options: optionsOf(invoiceTypeLabels), value: 1 },

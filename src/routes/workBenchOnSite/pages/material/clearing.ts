@@ -1,6 +1,7 @@
 import type { Amount, Id } from '@/records/family'
 import { materialClearingStatusOptions } from '@/utils/labels'
-import { defineMaterials, linesOf, type MaterialLine, type OfProject, ofProject } from '../../material'
+import { ofProject } from '../../../projectFields'
+import { defineMaterials, linesOf, type MaterialLine, type OfProject } from '../../material'
 
 interface Line extends MaterialLine {
   put_price: Amount
@@ -24,7 +25,6 @@ export default defineMaterials<Settlement>({
   name: '结算单',
   titles: { detail: '结算详情' },
   fields: {
-    project_id: { from: 'project', clears: ['put_id', 'item'] },
     put_id: { from: 'material_put', ...ofProject, clears: ['item'] },
     clearing_status: { options: materialClearingStatusOptions },
   },

@@ -1,5 +1,6 @@
 import type { Amount, Id } from '@/records/family'
-import { defineMaterials, linesOf, type MaterialLine, type OfProject, ofProject } from '../../material'
+import { ofProject } from '../../../projectFields'
+import { defineMaterials, linesOf, type MaterialLine, type OfProject } from '../../material'
 
 interface Line extends MaterialLine {
   residue_brauch_count: Amount

@@ -1,6 +1,7 @@
 import type { Amount, Id } from '@/records/family'
 import { optionsOf } from '@/utils/labels'
-import { defineMaterials, linesOf, type MaterialLine, type OfProject, ofProject } from '../../material'
+import { ofProject } from '../../../projectFields'
+import { defineMaterials, linesOf, type MaterialLine, type OfProject } from '../../material'
 
 interface Line extends MaterialLine {
   buy_count: Amount
