@@ -12,8 +12,10 @@ const handle = module.createApp({
   defaultPassword: env.VITE_DEFAULT_PASSWORD ?? '',
 })
 const port = Number(env.PORT) || 8080
-createServer((request, response) =>
+const server = createServer((request, response) =>
   handle(request, response, () =>
     response.writeHead(404, { 'Content-Type': 'application/json' }).end('{"code":404}'),
   ),
-).listen(port, () => console.log(`The business server listens on port ${port}`))
+)
+server.keepAliveTimeout = module.keepAliveTimeout
+server.listen(port, () => console.log(`The business server listens on port ${port}`))

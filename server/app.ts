@@ -34,6 +34,12 @@ interface Route {
 }
 const repeated = 3000
 
+/**
+ * How long a connection may rest, in milliseconds. Node's own five seconds end some in the moment in which a phone sends
+ * its next call.
+ */
+export const keepAliveTimeout = 120_000
+
 /** Answers the calls of the business server, and leaves everything else to `next`. */
 export function createApp({ dataDir, defaultPassword, push = logPush }: Options) {
   const database = new Database(dataDir)

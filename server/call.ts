@@ -3,7 +3,7 @@ import type { Database } from './database'
 import type { Call, Reference, Row, Searched, Session } from './declarations'
 import { kinds } from './kinds'
 import { checkPayments } from './ledger'
-import { holds, list } from './search'
+import { codes, holds, list } from './search'
 import { clock, type Data, ids, Refusal, refuse } from './values'
 import { view } from './view'
 
@@ -19,6 +19,9 @@ export interface Push {
   type: string
   process_id: number
 }
+
+/** The columns that a record shows. Its way through approval is long, and seldom read. */
+const read = 'id, creator, createtime, approve_status, version, data'
 
 /** The call that every answer gets; `declarations.ts` says what each of its functions does. */
 export class LiveCall implements Call {
@@ -69,12 +72,12 @@ export class LiveCall implements Call {
     const [number = 0] = ids(id)
     return this.once(`${marking} ${number}`, () => {
       const row = this.database.get<Row>(
-        'SELECT * FROM records WHERE id = ? AND type = ? AND space IN (0, ?)',
+        `SELECT ${read} FROM records WHERE id = ? AND type = ? AND space IN (0, ?)`,
         number,
         marking,
         this.session.space,
       )
-      return row && view(this, row)
+      return row && view(this, marking, row)
     })
   }
   record(marking: string, id: unknown): Data {
@@ -84,15 +87,34 @@ export class LiveCall implements Call {
     const records = this.once(marking, () =>
       this.database
         .all<Row>(
-          'SELECT * FROM records WHERE type = ? AND space IN (0, ?) AND id <> ? ORDER BY id',
+          `SELECT ${read} FROM records WHERE type = ? AND space IN (0, ?) AND id <> ? ORDER BY id`,
           marking,
           this.session.space,
           this.#left,
         )
-        .map(row => view(this, row)),
+        .map(row => view(this, marking, row)),
     )
-    const tests = Object.entries(where).map(([field, codes]) => holds(field, codes))
-    return tests.length ? records.filter(record => tests.every(passes => passes(record))) : records
+    // Sums ask for the records of one id after the other; nearly all records have the same few states.
+    const fields = Object.keys(where)
+    const indexed = fields.find(field => field !== 'approve_status')
+    const tests = fields.filter(field => field !== indexed).map(field => holds(field, where[field]))
+    const found = indexed ? this.#holding(marking, records, indexed, where[indexed]) : records
+    return tests.length ? found.filter(record => tests.every(passes => passes(record))) : found
+  }
+  /** What `holds` finds, without another look at each record. */
+  #holding(marking: string, records: readonly Data[], field: string, wanted: unknown): readonly Data[] {
+    const index = this.once(`${marking} by ${field}`, () => {
+      const places = new Map<string, number[]>()
+      for (const [place, record] of records.entries())
+        for (const code of codes(record[field])) {
+          const found = places.get(code)
+          if (found) found.push(place)
+          else places.set(code, [place])
+        }
+      return places
+    })
+    const places = [...codes(wanted)].flatMap(code => index.get(code) ?? [])
+    return [...new Set(places)].sort((a, b) => a - b).map(place => records[place] as Data)
   }
   without(record: Data, work: () => void) {
     this.#left = record.id
@@ -114,19 +136,15 @@ export class LiveCall implements Call {
   usersOf(marking: string): ReadonlyMap<number, string> {
     return this.once(`users of ${marking}`, () => {
       const users = new Map<number, string>()
-      const look = (records: readonly Data[], references: readonly Reference[], name: string) => {
+      const look = (records: () => readonly Data[], references: readonly Reference[], name: string) => {
         for (const { field, to } of references)
           if (to === marking)
-            for (const record of records) for (const id of ids(record[field])) users.set(id, name)
+            for (const record of records()) for (const id of ids(record[field])) users.set(id, name)
       }
       for (const { marking, name, references, lines } of kinds.values()) {
-        look(this.all(marking), references, name)
+        look(() => this.all(marking), references, name)
         for (const [field, parts] of Object.entries(lines))
-          look(
-            this.all(marking).flatMap(record => record[field]),
-            parts,
-            name,
-          )
+          look(() => this.all(marking).flatMap(record => record[field]), parts, name)
       }
       return users
     })
@@ -189,7 +207,7 @@ export class LiveCall implements Call {
     )
     this.#known.clear()
     const changed = this.record(row.type, row.id)
-    checkPayments(this, row.type, changed, view(this, row))
+    checkPayments(this, row.type, changed, view(this, row.type, row))
     return changed
   }
   remove(record: Data) {

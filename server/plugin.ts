@@ -1,20 +1,18 @@
-import type { IncomingMessage, ServerResponse } from 'node:http'
 import { fileURLToPath } from 'node:url'
-import { loadEnv, type Plugin, runnerImport } from 'vite'
-
-type Handle = (request: IncomingMessage, response: ServerResponse, next: () => void) => void
+import { loadEnv, type Plugin, type PreviewServer, runnerImport, type ViteDevServer } from 'vite'
 
 /** Runs the stand-in business server inside Vite's own server, on the same port. */
 export function businessServer(): Plugin {
-  const attach = async (use: (handle: Handle) => void) => {
+  const attach = async ({ middlewares, httpServer }: ViteDevServer | PreviewServer) => {
     const { module } = await runnerImport<typeof import('./app')>(
       fileURLToPath(new URL('./app.ts', import.meta.url)),
       { configFile: false },
     )
     const env = { ...loadEnv('', process.cwd(), ''), ...process.env }
-    use(
+    middlewares.use(
       module.createApp({ dataDir: env.DATA_DIR || 'data', defaultPassword: env.VITE_DEFAULT_PASSWORD ?? '' }),
     )
+    if (httpServer && 'keepAliveTimeout' in httpServer) httpServer.keepAliveTimeout = module.keepAliveTimeout
   }
   return {
     name: 'business-server',
@@ -29,8 +27,7 @@ export function businessServer(): Plugin {
       preview: { cors: false },
     }),
     // Vitest starts a server for the tests; they bring their own company.
-    configureServer: server =>
-      process.env.VITEST ? undefined : attach(handle => server.middlewares.use(handle)),
-    configurePreviewServer: server => attach(handle => server.middlewares.use(handle)),
+    configureServer: server => (process.env.VITEST ? undefined : attach(server)),
+    configurePreviewServer: attach,
   }
 }

@@ -22,10 +22,12 @@ function inOrder(records: readonly Data[], kind: Searched, { sort, sort_field }:
   const way = sort === 'asc' ? 1 : -1
   return records.toSorted((a, b) => way * (compare(a[field], b[field]) || a.id - b.id))
 }
+const chinese = new Intl.Collator('zh')
 function compare(a: unknown, b: unknown) {
+  if (typeof a === 'number' && typeof b === 'number') return a - b
   const [first, second] = [String(a ?? ''), String(b ?? '')]
   const difference = Number(first) - Number(second)
-  return Number.isNaN(difference) ? first.localeCompare(second, 'zh') : difference
+  return Number.isNaN(difference) ? chinese.compare(first, second) : difference
 }
 
 /** Without a size everything is on the first page. */
@@ -111,10 +113,14 @@ const isCode = (text: string) => /^-?\d+(,-?\d+)*$/.test(text)
 
 /** "3,8" finds what has one of the two codes; no code finds nothing. What needs no approval counts as approved. */
 export function holds(field: string, wanted: unknown): Test {
-  const codes = new Set(String(wanted ?? '').split(','))
-  codes.delete('')
-  if (field === 'approve_status' && codes.has('99')) codes.add('-99')
-  return record => overlap(record[field], codes)
+  const found = codes(wanted)
+  if (field === 'approve_status' && found.has('99')) found.add('-99')
+  return record => overlap(record[field], found)
+}
+export function codes(value: unknown) {
+  const found = new Set(String(value ?? '').split(','))
+  found.delete('')
+  return found
 }
 
 /** A choice in a tree stands for everything below it, too. 0 is nobody's id and filters nothing. */

@@ -22,13 +22,10 @@ export function refuse(message: string): never {
 
 /** For exact sums; what is empty or no number counts as 0. */
 export function amount(value: unknown) {
-  try {
-    const number = new Decimal(String(value).trim())
-    return number.isFinite() ? number : new Decimal(0)
-  } catch {
-    return new Decimal(0)
-  }
+  const text = String(value ?? '').trim()
+  return text && Number.isFinite(Number(text)) ? new Decimal(text) : zero
 }
+const zero = new Decimal(0)
 export const sum = (rows: readonly Data[] | undefined, field: string) =>
   (rows ?? []).reduce((total, row) => total.plus(amount(row[field])), new Decimal(0)).toFixed(2)
 

@@ -5,47 +5,56 @@ import { kinds } from './kinds'
 import { type Data, linesOf } from './values'
 
 type Compute = (record: Data, call: Call) => unknown
-
-/** What a record is worked out from: the call that reads it, and its fields as they are stored. */
-const source = Symbol('source')
-type Viewed = Data & { [source]: [Call, Data] }
+type Steps = ReadonlyMap<string, readonly Compute[]>
 
 /**
  * A record as everybody gets it: what is stored, the names behind its ids, and what its type derives. All of that
- * is worked out when somebody looks at it, so that a search through a thousand records stays cheap.
+ * is worked out when somebody looks at it, so that a search through ten thousand records stays cheap.
  */
-export function view(call: Call, row: Row): Data {
+export function view(call: Call, marking: string, row: Omit<Row, 'flow' | 'type' | 'space'>): Data {
   const { id, createtime, creator, approve_status, version } = row
-  const kind = kinds.get(row.type)
   const own = { id, createtime, creator, approve_status, version }
+  const kind = kinds.get(marking)
   const data = { ...kind?.blank, ...JSON.parse(row.data), ...own }
-  return kind ? Object.defineProperties({ ...data, [source]: [call, data] }, later(kind)) : data
-}
-
-const known = new Map<Kind, PropertyDescriptorMap>()
-function later(kind: Kind): PropertyDescriptorMap {
-  const fields =
-    known.get(kind) ?? Object.fromEntries([...steps(kind)].map(([name, of]) => [name, field(name, of)]))
-  known.set(kind, fields)
-  return fields
+  return kind ? new Proxy(data, new Reader(call, stepsOf(kind))) : data
 }
 
 /** Each step finds in the field what the step before has left there, and the first what is stored. */
-const field = (name: string, steps: readonly Compute[]): PropertyDescriptor => ({
-  configurable: true,
-  enumerable: true,
-  get(this: Viewed) {
-    const [call, data] = this[source]
-    keep(this, name, data[name])
-    for (const compute of steps) keep(this, name, compute(this, call))
-    return this[name]
-  },
-  set(this: Viewed, value: unknown) {
-    keep(this, name, value)
-  },
-})
-const keep = (record: Data, name: string, value: unknown) =>
-  Object.defineProperty(record, name, { configurable: true, enumerable: true, writable: true, value })
+class Reader implements ProxyHandler<Data> {
+  readonly #known = new Set<string | symbol>()
+  constructor(
+    private readonly call: Call,
+    private readonly steps: Steps,
+  ) {}
+
+  get(data: Data, name: string, record: Data) {
+    const steps = this.steps.get(name)
+    if (steps && !this.#known.has(name)) {
+      this.#known.add(name)
+      for (const compute of steps) data[name] = compute(record, this.call)
+    }
+    return data[name]
+  }
+  set(data: Data, name: string, value: unknown) {
+    this.#known.add(name)
+    data[name] = value
+    return true
+  }
+  ownKeys(data: Data) {
+    return [...new Set([...Reflect.ownKeys(data), ...this.steps.keys()])]
+  }
+  getOwnPropertyDescriptor(data: Data, name: string) {
+    const isOwn = this.steps.has(name) || Object.hasOwn(data, name)
+    return isOwn ? { configurable: true, enumerable: true, writable: true, value: data[name] } : undefined
+  }
+}
+
+const known = new Map<Kind, Steps>()
+function stepsOf(kind: Kind): Steps {
+  const found = known.get(kind) ?? steps(kind)
+  known.set(kind, found)
+  return found
+}
 
 function steps(kind: Kind) {
   const fields = new Map<string, Compute[]>()
