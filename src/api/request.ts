@@ -36,6 +36,8 @@ export function reasonOf(failure: unknown, otherwise = '加载失败') {
   const { msg } = (failure ?? {}) as { msg?: unknown }
   return typeof msg === 'string' && msg.trim() ? msg : otherwise
 }
+/** A missing right is still missing at the next try. */
+export const mayRetry = (reason: string) => !reason.includes('权限')
 /** What a request carries on its way out. */
 export interface Outgoing {
   url: string

@@ -42,7 +42,7 @@ describe('a paged list', () => {
     await list.start('')
     server.down = true
     await list.more()
-    expect(list.failed.value).toBe(true)
+    expect(list.failed.value).toBeTruthy()
     server.down = false
     await list.more()
     expect(ids(list.rows.value)).toEqual(ids(server.records.slice(0, 20)))

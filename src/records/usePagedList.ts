@@ -21,7 +21,8 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
   /** How many the server has; unknown until it has answered. */
   const total = ref<number>()
   const loading = ref(false)
-  const failed = ref(false)
+  /** Why the next page has not arrived. */
+  const failed = ref('')
   const searched = ref(false)
   const finished = computed(() => searched.value && rows.value.length >= (total.value ?? 0))
 
@@ -31,7 +32,7 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
 
   /**
    * Fetches rows for the current search; undefined when it failed or another search has begun meanwhile. Below the
-   * list the user sees that `more` failed; of rows that show already he has to be told.
+   * list the user sees why `more` failed; of rows that show already he has to be told.
    */
   async function ask(paging: Paging, told = true) {
     const mine = search
@@ -41,7 +42,9 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
       total.value = answer.total
       return answer.list
     } catch (failure) {
-      if (told && mine === search) toast(reasonOf(failure))
+      if (mine !== search) return undefined
+      if (told) toast(reasonOf(failure))
+      else failed.value = reasonOf(failure)
       return undefined
     }
   }
@@ -55,12 +58,11 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
     if (loading.value || finished.value) return
     const mine = search
     loading.value = true
-    failed.value = false
+    failed.value = ''
     const found = await ask({ page: page + 1, page_size: size }, false)
     if (mine !== search) return
     loading.value = false
     searched.value ||= Boolean(found)
-    failed.value = !found
     if (!found) return
     page++
     append(found)
@@ -87,7 +89,7 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
     const found = await ask({ page: 1, page_size: shown })
     if (!found) return
     searched.value = true
-    failed.value = false
+    failed.value = ''
     rows.value = found
     page = Math.floor(found.length / size)
   }
