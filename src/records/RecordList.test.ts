@@ -83,3 +83,26 @@ it('deletes the record that it was asked for, whatever has changed meanwhile', a
   await vi.waitFor(() => expect(page.texts('h2')).toEqual(['付款4', '付款3', '付款1']))
   expect(asked.at(-1)).toEqual(['/pay/del', 2])
 })
+
+it('asks for what the chosen tab wants, and opens what the cards lead to', async () => {
+  page.close()
+  const bodies: object[] = []
+  const list: AnyFamily['list'] = {
+    search: { name: { title: '姓名' } },
+    flat: true,
+    tabs: { 已签订合同: { is_contract: 1 }, 未签订合同: { is_contract: 0 } },
+    opens: ({ contract_id }) => ['admin_sign', contract_id],
+  }
+  const serve = (_: string, body: { is_contract: number }) => {
+    bodies.push(body)
+    return { list: [{ id: 5, title: '梁晨', contract_id: body.is_contract && 8 }], total: 1 }
+  }
+  page = openTrial(RecordList, { family: { ...family, given: undefined, list }, folder: '' }, serve)
+  await page.tap('梁晨')
+  expect(topPage.value?.query).toMatchObject({ marking: 'admin_sign', id: '8' })
+  const opened = topPage.value
+  document.querySelectorAll<HTMLElement>('.van-tab')[1]?.click()
+  await vi.waitFor(() => expect(bodies).toMatchObject([{ is_contract: 1 }, { is_contract: 0 }]))
+  await page.tap('梁晨')
+  expect(topPage.value).toBe(opened)
+})

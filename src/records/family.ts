@@ -313,6 +313,8 @@ export interface Family<T extends Filed> {
   /** Without a card there is no list page; without a form, either, only the detail page that others link to. */
   card?: Card<T>
   list?: {
+    /** Tabs above the list by name, each with what it asks for beside the search. */
+    tabs?: { readonly [name: string]: Query }
     /** Search fields held by the client. Default: the server's settings. */
     search?: OwnFields<T>
     /** flagged: rows that the server marks so; any: every row. Default: flagged and not in approval. */

@@ -1,4 +1,4 @@
-import { computed } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { recordApi } from '@/api/records'
 import { onReturn, openPage, usePage } from '@/platform/pages'
 import { usePermission } from '@/platform/rights'
@@ -9,6 +9,12 @@ import type { AnyFamily, AnyRecord, Query } from './family'
 import { follow, leads } from './links'
 import { usePagedList } from './usePagedList'
 import { useSearch } from './useSearch'
+
+interface Asked {
+  filter: Query
+  /** What the chosen tab asks for. */
+  tabbed: Query | undefined
+}
 
 /** The records of a family: searched, opened, added and deleted. */
 export function useRecordList(family: AnyFamily, folder: string) {
@@ -24,17 +30,21 @@ export function useRecordList(family: AnyFamily, folder: string) {
     given.preset,
     given.filter,
   )
-  const records = usePagedList<AnyRecord, Query>(async (paging, filter) => {
+  const tabs = Object.keys(list.tabs ?? {})
+  const tab = ref(tabs[0] ?? '')
+  const records = usePagedList<AnyRecord, Asked>(async (paging, { filter, tabbed }) => {
     const narrowed = { ...filter, ...given.filter }
     const { data } = await api.list({
       ...paging,
       ...(list.flat ? narrowed : { search_field: narrowed, sort: 'desc', sort_field: 'id' }),
       ...given.body,
+      ...tabbed,
     })
     return { total: data.total, list: data.list.map(record => arrived(family, record)) }
   })
 
-  const start = () => records.start(search.filter())
+  const start = () => records.start({ filter: search.filter(), tabbed: list.tabs?.[tab.value] })
+  watch(tab, start)
   page.onPullDown(start)
   if (list.fresh) onReturn(records.reload)
 
@@ -78,6 +88,8 @@ export function useRecordList(family: AnyFamily, folder: string) {
 
   return {
     title: titles.list,
+    tabs,
+    tab,
     search,
     records,
     load,
