@@ -1,0 +1,37 @@
+import type { Columns } from '@/records/columns'
+import { defineReport } from '@/records/defineReport'
+import type { AnyRecord } from '@/records/family'
+
+interface Lines {
+  title: string
+  /** What the search calls the theme of a document. Default: 主题. */
+  theme?: string
+  /** What a line shows of its document, the theme first, and of itself. */
+  document: Columns<AnyRecord>
+  line: Columns<AnyRecord>
+}
+
+/** The lines of one kind of document about materials, across all projects. */
+export const materialReport = (kind: string, { title, theme = '主题', document, line }: Lines) =>
+  defineReport({
+    title,
+    url: `/project/material/report/${kind}`,
+    search: {
+      theme: { title: theme },
+      project_id: { title: '项目名称', from: 'project' },
+      material_id: { title: '材料名称', from: 'material' },
+      firm_id: { title: '所属公司' },
+    },
+    columns: {
+      ...document,
+      材料名称: 'name',
+      材料编号: 'number',
+      材料类型: 'type_name',
+      规格型号: 'spec',
+      单位: 'unit',
+      ...line,
+      备注: 'remark',
+    },
+    total: Object.keys(document)[0] ?? true,
+    paged: true,
+  })
