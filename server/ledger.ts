@@ -96,21 +96,22 @@ export function trade(call: Call, { cause, record, account, subject, date, ...en
 
 /**
  * For types whose approved records are paid out, in one or more payments: the field `due` says how much, and what is
- * paid and open of it follows. `derived` are the type's own.
+ * paid and open of it follows. `derived` are the type's own, or differ from these.
  */
 export function payable(due: string, derived: RecordType['derived'] = {}) {
   return {
     due,
     derived: {
-      ...derived,
       paid_money: ({ id }: Data, call: Call) => paid(call, 'cause', id),
       money: (application: Data) => open(application, due).toFixed(2),
       pay_status: ({ approve_status, money }: Data) => Number(approve_status === 99 && money <= 0),
       last_pay_time: ({ id }: Data, call: Call) =>
         entries(call, 'cause', id)
+          .filter(({ out }) => Number(out))
           .map(({ date }) => date)
           .sort()
           .at(-1) ?? '',
+      ...derived,
     },
     buttons: { is_pay: ({ approve_status, money }: Data) => approve_status === 99 && money > 0 },
   }

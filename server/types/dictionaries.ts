@@ -72,7 +72,7 @@ export default [
   defineDictionary('tax_rate_type', '税率类别', `${finance}/tax_rate`, ['1', '3', '6', '9', '13']),
   defineDictionary('pro_inc_subject_type', '项目收入科目', `${finance}/pro_inc_subject`, {
     工程款: ['预付款', '进度款', '结算款', '质保金'],
-    其他收入: ['奖励款', '材料退款'],
+    其他收入: ['奖励款', '材料退款', '备用金还款'],
   }),
   defineDictionary('pro_exp_subject_type', '项目支出科目', `${finance}/pro_exp_subject`, {
     材料费: ['钢材款', '混凝土款', '辅材款'],

@@ -16,7 +16,7 @@ import {
 import { payable } from '../ledger'
 
 /** The types whose approved records are paid out, in one or more payments. */
-const applications = ['everyday_pay', 'project_pay']
+const applications = ['everyday_pay', 'project_pay', 'firm_reimburse_pay', 'project_reimburse_pay']
 const applicationOf = (payment: Data, call: Call) =>
   applications.map(marking => call.find(marking, payment.finance_pay_id)).find(Boolean)
 
