@@ -6,7 +6,6 @@ import {
   defineType,
   files,
   ids,
-  input,
   money,
   partner,
   pick,
@@ -79,13 +78,22 @@ function receive(call: Call) {
   if (!call.find('firm_account', firm_account)) refuse('请输入到账账户')
   const becomes = String(bills_type) === '2' ? 'everyday_receipt' : 'project_receipt'
   const { title, project_id, payer_unit, funds_type, receipt_money } = receivable
-  if (becomes === 'project_receipt' && !isOfProject(receivable)) refuse('没有关联项目，请转为日常收款')
+  if (becomes === 'project_receipt' && !project_id) refuse('没有关联项目，请转为日常收款')
 
-  const arrival = { receipt_time, pay_type, firm_account }
   const { firm_id, department_id } = call.user
+  const arrival = { receipt_time, pay_type, firm_account }
   const receipt = call.add(becomes, {
-    ...{ title, project_id, payer_unit, funds_type, receipt_money, ...arrival, remark, attachment_id },
-    ...{ firm_id, department_id, approve_status: 99 },
+    title,
+    project_id: becomes === 'project_receipt' ? project_id : '',
+    payer_unit,
+    funds_type,
+    receipt_money,
+    ...arrival,
+    remark,
+    attachment_id,
+    firm_id,
+    department_id,
+    approve_status: 99,
   })
   call.change(receivable, { ...arrival, receipt_id: receipt.id })
 }
@@ -132,6 +140,7 @@ const receivable = defineType({
   seeds: [
     {
       title: '临江新城三期安置房_临江新城投资开发有限公司_6200000.00_刘婷',
+      rec_type: 1,
       project_id: '临江新城三期安置房',
       payer_unit: '临江新城投资开发有限公司',
       funds_type: '进度款',

@@ -70,11 +70,11 @@ const expenses = (spent: readonly Spent[]) =>
     happen_time: day(-days),
     remark: '',
   }))
-/** Somebody's claim, some days after the last expense. */
-const seed = (name: string, spent: readonly Spent[], days: number, { title = '', ...more }: Data) => {
-  const total = spent.reduce((total, [, money]) => total.plus(money), amount(0)).toFixed(2)
+/** Somebody's claim, some days ago. */
+const seed = (name: string, days: number, spent: readonly Spent[], more: Data) => {
+  const total = spent.reduce((total, [, money]) => total.plus(money), amount(more.deduction_money).neg())
   return {
-    title: [title, name, more.paid ?? total, name].filter(Boolean).join('_'),
+    title: [more.project_id, name, total.toFixed(2), name].filter(Boolean).join('_'),
     payer_unit: name,
     creator: name,
     pay_type: '银行转账',
@@ -96,15 +96,15 @@ const firm = claim('pay_money', 'pay_money', {
   seeds: [
     seed(
       '郑雅文',
+      18,
       [
         ['打印纸、硒鼓', '1260.00', 21],
         ['会议室桌签', '185.50', 19],
       ],
-      18,
       { funds_type: '办公用品' },
     ),
-    seed('黄志强', [['客户接待用餐', '864.00', 6]], 4, { funds_type: '招待费', approve_status: 1 }),
-    seed('李晓峰', [['标书快递', '46.00', 3]], 2, { funds_type: '快递费', approve_status: 0 }),
+    seed('黄志强', 4, [['客户接待用餐', '864.00', 6]], { funds_type: '招待费', approve_status: 1 }),
+    seed('李晓峰', 2, [['标书快递', '46.00', 3]], { funds_type: '快递费', approve_status: 0 }),
   ],
 })
 
@@ -121,8 +121,8 @@ const project = claim('reimburse_money', 'pay_money', {
     radio('source_bills_type', '关联源单', { 0: '不关联', 7: '备用金' }, { value: '0' }),
     pick('source_bills_id', '关联备用金', 'imprest_apply'),
     money('deduction_money', '本次抵用金额(元)'),
-    fixed('pay_money', '应付金额(元)', { value: '0.00' }),
     fixed('reimburse_money', '报销总金额(元)', { value: '0.00' }),
+    fixed('pay_money', '应付金额(元)', { value: '0.00' }),
   ],
   derived: {
     pay_money: ({ reimburse_money, deduction_money }) =>
@@ -142,13 +142,12 @@ const project = claim('reimburse_money', 'pay_money', {
   seeds: [
     seed(
       '李晓峰',
+      45,
       [
         ['现场围挡维修材料', '2350.00', 52],
         ['临时板房门锁更换', '1150.00', 47],
       ],
-      45,
       {
-        title: '滨河路道路提升改造',
         project_id: '滨河路道路提升改造',
         funds_type: '临时设施',
         source_bills_type: 7,
@@ -156,13 +155,11 @@ const project = claim('reimburse_money', 'pay_money', {
         deduction_money: '3500.00',
       },
     ),
-    seed('高伟', [['赴省厅办理许可往返交通', '738.50', 12]], 10, {
-      title: '云溪区第二实验小学',
+    seed('高伟', 10, [['赴省厅办理许可往返交通', '738.50', 12]], {
       project_id: '云溪区第二实验小学',
       funds_type: '差旅费',
     }),
-    seed('高伟', [['工地食堂水费', '512.00', 4]], 2, {
-      title: '临江新城三期安置房',
+    seed('高伟', 2, [['工地食堂水费', '512.00', 4]], {
       project_id: '临江新城三期安置房',
       funds_type: '水电费',
       approve_status: 1,

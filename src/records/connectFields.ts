@@ -1,6 +1,7 @@
 import { watch, watchEffect } from 'vue'
 import { reasonOf } from '@/api'
 import { openPicker, summarize } from '@/forms/pickers'
+import { isHidden } from '@/forms/pipeline'
 import type { FormFieldSetting, Values } from '@/forms/types'
 import { toast } from '@/platform/messages'
 import { capped } from '@/utils/money'
@@ -120,13 +121,15 @@ export function connectFields(
   let isLowered = false
   return function capAmounts() {
     for (const [name, { max } = {}] of Object.entries(declared)) {
-      const allowed = max ? capped(values[name], values[max]) : values[name]
+      const field = byName.get(name)
+      if (!max || !field || isHidden(field)) continue
+      const allowed = capped(values[name], typeof max === 'function' ? max(values) : values[max])
       if (allowed === values[name]) continue
       values[name] = allowed
       isLowered = true
       for (const next of ['pointerdown', 'keydown'])
         addEventListener(next, () => (isLowered = false), { once: true, capture: true })
-      toast(`${byName.get(name)?.title}最多${allowed}，已为您调低，请核对`)
+      toast(`${field.title}最多${allowed}，已为您调低，请核对`)
     }
     return isLowered
   }

@@ -50,8 +50,8 @@ export type Field<T> = {
   options?: Options | (() => Promise<Options>)
   /** Emptied when the user changes this field. */
   clears?: readonly Key<T>[]
-  /** The field that holds the largest allowed amount. */
-  max?: Key<T>
+  /** The largest allowed amount: the field that holds it, or a function of the values. */
+  max?: Key<T> | ((values: T) => Amount | null | undefined)
   /** Not to be changed by the user: always, or when editing. */
   fixed?: true | 'edit'
   /** What the user reads. Default: the name that the server sends beside the id. */

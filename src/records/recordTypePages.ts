@@ -19,6 +19,8 @@ const listed = (name: string, folder: string) =>
 /** The page that shows a record, for everybody who knows only its type and id. */
 export const recordTypePages = {
   project_receipt: { name: '项目收款详情', path: 'workFinance/pages/projectReceipt/look' },
+  project_reimburse_pay: { name: '项目费用报销详情', path: 'workFinance/pages/projectReimbursePay/look' },
+  receivable_receipt: { name: '应收登记详情', path: 'workFinance/pages/receivableReceipt/look' },
   project_pay: { name: '项目付款详情', path: 'workFinance/pages/projectPay/look' },
   project_list: examined('项目立项详情', 'workBenchProject/pages/project'),
   progress_write: { name: '进度填报查看', path: 'workBenchProgress/pages/progress-write/look' },

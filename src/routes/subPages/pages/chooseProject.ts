@@ -1,22 +1,5 @@
-import { type AnyPicker, definePickers, picker, pickerOf } from '@/records/definePicker'
-import type { Amount, Filed, Id } from '@/records/family'
-import { company } from '@/records/texts'
-import { optionsOf, payStatusLabels, refundStatusLabels } from '@/utils/labels'
-import { difference, sum } from '@/utils/money'
+import { type AnyPicker, definePickers, pickerOf } from '@/records/definePicker'
 import type { Route } from '@/utils/pageTable'
-
-interface ImprestApply extends Filed {
-  creator: Id
-  use_content: string
-  project_name: string
-  pay_type: Id
-  pay_type_name: string
-  pay_status: number
-  paid_money: Amount
-  refund_status: number
-  redund_money: Amount
-  deduction_money: Amount
-}
 
 /** The further contracts that change an approved one start with it. */
 const contracts = (opens: Route) =>
@@ -91,39 +74,16 @@ export default definePickers({
     },
   ),
 
-  imprestApplyCom: picker<ImprestApply>({
+  imprestApplyCom: pickerOf(() => import('../../workFinance/pages/imprestApply'), {
     title: '备用金申请选择',
     event: 'choose-imprestApplyCom',
-    url: '/finance/imprest_apply/list',
     shown: 'use_content',
-    card: {
-      rows: [
-        { 项目名称: 'project_name' },
-        { 支付方式: 'pay_type_name', 支付状态: 'pay_status' },
-        { '已支付金额(元)': apply => sum(apply.paid_money), 还款状态: 'refund_status' },
-        {
-          '已还款金额(元)': apply => sum(apply.redund_money),
-          '冲抵金额(元)': apply => sum(apply.deduction_money),
-        },
-        {
-          '剩余待还金额(元)': apply =>
-            difference(apply.paid_money, apply.deduction_money, apply.redund_money),
-          申请人: 'creator_name',
-        },
-        { 所属公司: company },
-        { 申请日期: 'createtime' },
-      ],
-    },
-    fields: {
-      pay_status: { options: optionsOf(payStatusLabels) },
-      refund_status: { options: optionsOf(refundStatusLabels) },
-    },
     search: {
-      creator: { title: '借支人', from: 'staff' },
+      creator: { title: '借支人' },
       firm_id: { title: '所属公司' },
       createtime: { title: '申请时间', kind: 'dateRange' },
       use_content: { title: '用途' },
-      pay_type: { title: '支付方式', from: 'pay_type' },
+      pay_type: { title: '支付方式' },
     },
     filter: ({ project }) => ({ approve_status: 99, project_id: project }),
   }),

@@ -4,7 +4,7 @@ import type { Amount, Filed, Id } from '@/records/family'
 import { company } from '@/records/texts'
 import { optionsOf, payCompletionLabels } from '@/utils/labels'
 import { difference } from '@/utils/money'
-import { payButtons } from '../payButtons'
+import { payButtons } from '../payments'
 
 interface EverydayPay extends Filed {
   title: string

@@ -5,7 +5,7 @@ import { company } from '@/records/texts'
 import { optionsOf, payCompletionLabels, sourceBillsTypeOptions } from '@/utils/labels'
 import { difference } from '@/utils/money'
 import { ofContract } from '../contracts'
-import { payButtons } from '../payButtons'
+import { payButtons } from '../payments'
 
 interface ProjectPay extends Filed {
   title: string

@@ -1,0 +1,52 @@
+import type { Amount, Field, Filed, Id, Lines } from '@/records/family'
+
+/* What staff have spent, for the company or for a project, and get back. */
+
+export interface Expense {
+  content: string
+  the_money: Amount
+  moeny_desc: string
+  happen_time: string
+  remark: string
+}
+export interface Claim extends Filed {
+  title: string
+  payer_unit: Id
+  funds_type: Id
+  pay_type: Id
+  pay_money: Amount
+  paid_money: Amount
+  money: Amount
+  pay_status: number
+  last_pay_time: string
+  reimburse_list: Expense[]
+}
+
+export const claimant: Field<Claim> = { from: 'staff', self: true }
+
+export const expenses: Lines<Claim, Expense> = {
+  title: '报销明细',
+  columns: {
+    报销内容: 'content',
+    '金额(元)': 'the_money',
+    费用描述: 'moeny_desc',
+    发生日期: 'happen_time',
+    备注: 'remark',
+  },
+  add: [
+    {
+      text: '添加一行',
+      row: () => ({ content: '', the_money: 0, moeny_desc: '', happen_time: '', remark: '' }),
+      opens: true,
+    },
+  ],
+  editor: {
+    fields: {
+      content: { title: '报销内容', required: true },
+      the_money: { title: '金额(元)', kind: 'inputNumber', required: true },
+      moeny_desc: { title: '费用描述' },
+      happen_time: { title: '发生日期', kind: 'datePicker', required: true },
+      remark: { title: '备注' },
+    },
+  },
+}

@@ -1,0 +1,110 @@
+import { defineRecord } from '@/records/defineRecord'
+import type { Action, Amount, Card, Family, Filed, Id } from '@/records/family'
+import { difference, sum } from '@/utils/money'
+
+interface Payment extends Filed {
+  title: string
+  finance_pay_id: Id
+  /** What is open of the application. */
+  money: Amount
+  the_pay_money: Amount
+  pay_money: Amount
+  apply_money: Amount
+  paid_money: Amount
+  firm_account: Id
+  pay_time: string
+  pay_type_name: string
+  payer_unit_name: string
+  remark: string
+  attachment_id: string
+}
+
+/** The pages of payments: of most applications, and of advances. */
+type Folder = 'workFinance/pages/billsPay' | 'workFinance/pages/imprestApply/components/pay'
+
+interface Own extends Pick<Family<Payment>, 'api' | 'calls'> {
+  folder: Folder
+  /** What the calls name the application by, and how much it is about. */
+  application: 'finance_pay_id' | 'imprest_id'
+  due: 'pay_money' | 'apply_money'
+  card: Card<Payment>
+}
+
+/** What was paid of applications, each payment with a form that makes it. */
+export const definePayments = ({ folder, application, due, ...own }: Own) =>
+  defineRecord<Payment>({
+    ...own,
+    name: '支付',
+    right: 'financeManagement/pay/billsPay',
+    titles: { detail: '支付记录详情' },
+
+    given: ({ payId, navTitle = '', money }) => ({
+      titles: { list: `${navTitle}支付列表`, form: [`${navTitle}支付`, '支付编辑'] },
+      body: { [application]: payId },
+      values: { money },
+    }),
+
+    computed: { money: payment => difference(payment[due], payment.paid_money) },
+
+    list: { deletes: 'flagged', fresh: true, readOnly: true },
+
+    form: {
+      fields: {
+        money: { title: '未支付金额(元)', kind: 'disabledInput', required: true },
+        the_pay_money: {
+          title: '本次支付金额(元)',
+          kind: 'inputNumber',
+          required: true,
+          value: '',
+          max: 'money',
+        },
+        firm_account: { title: '支付账户', required: true, from: 'account' },
+        pay_time: { title: '交易日期', kind: 'datePicker', required: true },
+        remark: { title: '备注', kind: 'textarea' },
+        attachment_id: { title: '附件', kind: 'CustomFileUpload' },
+      },
+    },
+
+    detail: {
+      buttons: [
+        {
+          text: '编辑',
+          right: 'financeManagement/pay/billsPay/edit',
+          opens: `${folder}/form`,
+          query: payment => ({
+            id: payment.id,
+            payId: payment.finance_pay_id,
+            money: sum(payment.money, payment.the_pay_money),
+          }),
+        },
+      ],
+    },
+  })
+
+interface Payable extends Filed {
+  money: Amount
+  pay_status: number
+}
+
+/** Into the payments of an approved application. `completed` is its state when nothing is open. */
+export const payButtons = (
+  navTitle: string,
+  folder: Folder = 'workFinance/pages/billsPay',
+  completed = 1,
+): Action<Payable>[] => [
+  {
+    text: '支付',
+    color: '#95d475',
+    right: 'financeManagement/pay/billsPay/add',
+    when: pay => Boolean(pay.btn?.is_pay) && Number(pay.pay_status) < completed,
+    opens: `${folder}/form`,
+    query: pay => ({ payId: pay.id, navTitle, money: pay.money }),
+  },
+  {
+    text: '支付记录',
+    right: 'financeManagement/pay/billsPay',
+    when: pay => pay.approve_status === 99,
+    opens: `${folder}/index`,
+    query: pay => ({ payId: pay.id, navTitle }),
+  },
+]
