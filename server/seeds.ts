@@ -42,7 +42,12 @@ export function plant(database: Database, password: string) {
 
     const named = namesOf(call)
     const grown = planted.map(entry => ({ ...entry, record: settle(call, entry, named) }))
-    for (const entry of grown.toSorted((a, b) => (a.record.createtime < b.record.createtime ? -1 : 1)))
+    const registered = calendar(grown)
+    const dated = grown.map(entry => {
+      const createtime = registered(entry)
+      return { ...entry, record: call.change(entry.record, { createtime }) }
+    })
+    for (const entry of dated.toSorted((a, b) => (a.record.createtime < b.record.createtime ? -1 : 1)))
       live(database, entry)
     database.run(
       'UPDATE messages SET unread = 0 WHERE kind = 2 AND record IN (SELECT id FROM records WHERE approve_status IN (0, -1, 99))',
@@ -100,6 +105,42 @@ function settle(call: Call, { kind, seed, record }: Planted, named: Named) {
       ...named(references, line),
     }))
   return call.change(record, { ...values, creator })
+}
+
+const start = day(-420)
+
+/**
+ * Says when a record was registered. Where its seed doesn't, that was on the first of its own dates, and after all that
+ * it refers to; people, materials and other things that documents choose have been there from the start.
+ */
+function calendar(planted: readonly Planted[]) {
+  const entries = new Map(planted.map(entry => [entry.record.id as number, entry]))
+  const known = new Map<number, string>()
+  return function registered({ kind, seed, record }: Planted): string {
+    const found = known.get(record.id)
+    if (found) return found
+    const dates = kind.checks.record
+      .filter(field => field.kind.startsWith('date'))
+      .map(({ name }) => String(record[name] ?? '').slice(0, 10))
+    const [first] = dates.filter(date => date >= start && date < day()).sort()
+    const isChosen = !kind.approvers.length && kind.choosers.length > 0
+    const own = first || isChosen ? `${first ?? start} 09:30:00` : record.createtime
+    const said: string = seed.createtime ?? own
+    // Two records can refer to each other.
+    known.set(record.id, said)
+    for (const { field } of kind.references)
+      for (const id of ids(record[field])) {
+        const referred = entries.get(id)
+        if (!referred || referred.record === record) continue
+        const before = registered(referred)
+        const time = known.get(record.id) ?? said
+        if (time >= before) continue
+        if (seed.createtime)
+          console.warn(`${kind.marking} ${record[kind.title]} is older than its ${field}, of ${before}`)
+        else known.set(record.id, dayjs(before).add(5, 'hour').format('YYYY-MM-DD HH:mm:ss'))
+      }
+    return known.get(record.id) ?? said
+  }
 }
 
 /** At last each record lives through what it says of itself, the oldest first. */

@@ -2,6 +2,7 @@ import {
   type Call,
   type Data,
   date,
+  day,
   defineDictionary,
   defineType,
   files,
@@ -103,8 +104,8 @@ const certificate = defineType({
     type_id,
     number: `LY2026${String(index + 1).padStart(4, '0')}`,
     issue_unit: '江苏省住房和城乡建设厅',
-    expire_time: '2029-06-30',
-    specialty_list: specialty ? [{ specialty, status: 0, end_time: '2029-06-30' }] : [],
+    expire_time: day(900),
+    specialty_list: specialty ? [{ specialty, status: 0, end_time: day(900) }] : [],
     creator: '吴敏',
   })),
 })

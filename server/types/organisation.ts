@@ -229,7 +229,6 @@ const user = defineType({
     on_job_status: 1,
     entry_time: `20${15 + (index % 9)}-03-01`,
     creator: 'admin',
-    createtime: `20${15 + (index % 9)}-03-01 09:30:00`,
   })),
 })
 

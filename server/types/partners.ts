@@ -1,4 +1,4 @@
-import { day, defineType, files, fixed, input, partner, pick, radio, refuse, remark } from '../define'
+import { defineType, files, fixed, input, partner, pick, radio, refuse, remark } from '../define'
 
 const kinds: { readonly [type: string]: string } = { 1: '联营单位', 2: '建设单位', 3: '供应商' }
 
@@ -58,5 +58,5 @@ export default defineType({
       bank_name: '临江商业银行开发区支行',
       bank_account: `62170000000000000${index}1`,
     })),
-  ].map(partner => ({ ...partner, createtime: `${day(-420)} 09:30:00` })),
+  ],
 })

@@ -107,7 +107,6 @@ const phase = (
   duration: to - from + 1,
   principal,
   creator: '高伟',
-  createtime: `${day(-190)} 09:30:00`,
   approve_status: 99,
   children: parts.map(part => phase(project, ...part)),
 })
