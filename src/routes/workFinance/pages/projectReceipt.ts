@@ -27,7 +27,7 @@ export default defineRecord<ProjectReceipt>({
   given: ofContract,
 
   fields: {
-    project_id: { from: 'project', fills: { contract_id: () => '' } },
+    project_id: { from: 'project', clears: ['contract_id'] },
     contract_id: {
       from: 'construction_contract',
       query: ({ project_id }) => ({ project: project_id }),
