@@ -18,6 +18,8 @@ export interface Options {
   dataDir: string
   /** The password of new accounts. */
   defaultPassword: string
+  /** The record types whose first records are planted, together with all that these can refer to. Default: all. */
+  seeds?: readonly string[]
   /** Hands a notification to the service that reaches the phones. Default: it goes to the log. */
   push?: (message: Push) => void
 }
@@ -41,9 +43,9 @@ const repeated = 3000
 export const keepAliveTimeout = 120_000
 
 /** Answers the calls of the business server, and leaves everything else to `next`. */
-export function createApp({ dataDir, defaultPassword, push = logPush }: Options) {
+export function createApp({ dataDir, defaultPassword, seeds, push = logPush }: Options) {
   const database = new Database(dataDir)
-  plant(database, defaultPassword)
+  plant(database, defaultPassword, seeds)
   const routes = allRoutes(defaultPassword)
   const own = new Set(['files', ...[...routes.keys()].map(path => path.split('/')[1])])
   const taps = new Map<number, { action: string; time: number }>()

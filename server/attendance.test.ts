@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import type { Data } from './define'
 import { startTrial } from './trial'
 
-const trial = await startTrial()
+const trial = await startTrial({ seeds: ['staff_leave', 'staff_overtime', 'staff_evection'] })
 
 const approved = { page: 1, page_size: 100, search_field: { approve_status: 99 } }
 

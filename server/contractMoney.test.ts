@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import type { Data } from './define'
 import { startTrial } from './trial'
 
-const trial = await startTrial()
+const trial = await startTrial({ seeds: ['outer_business', 'receive_invoice'] })
 const admin = await trial.as('admin')
 
 const list = async (path: string, search_field: object = {}): Promise<Data[]> =>

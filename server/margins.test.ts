@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import { startTrial } from './trial'
 
-const trial = await startTrial()
+const trial = await startTrial({ seeds: ['margin_give', 'margin_letter'] })
 const staff = await trial.as('staff')
 
 const first = async (path: string, search_field = {}) =>

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { type Data, day } from './define'
 import { startTrial } from './trial'
 
-const trial = await startTrial()
+const trial = await startTrial({ seeds: ['inform_notice'] })
 
 const notice = (values: Data) => ({
   title: '停水通知',

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import type { Data } from './define'
 import { startTrial } from './trial'
 
-const trial = await startTrial()
+const trial = await startTrial({ seeds: ['project_update', 'tender_update'] })
 
 test.each([
   ['/project/project', 'project_update', 'project_id', 'project_money'],

@@ -29,9 +29,10 @@ const story = [
 const as = (user: number): Session => ({ user, space: 1, rights: ['*', 'allDel'] })
 
 /** Gives every record type that is new here the records it starts with. */
-export function plant(database: Database, password: string) {
+export function plant(database: Database, password: string, wanted: readonly string[] = [...kinds.keys()]) {
   const known = new Set(database.all<{ type: string }>('SELECT type FROM seeded').map(({ type }) => type))
-  const fresh = [...kinds.values()].filter(kind => !known.has(kind.marking))
+  const chosen = withReferences(wanted)
+  const fresh = [...kinds.values()].filter(({ marking }) => chosen.has(marking) && !known.has(marking))
   if (!fresh.length) return
   database.transaction(() => {
     const call = new LiveCall(database, as(0))
@@ -54,6 +55,16 @@ export function plant(database: Database, password: string) {
     )
     for (const { marking } of fresh) database.run('INSERT INTO seeded VALUES (?)', marking)
   })
+}
+
+/** The types, and all that their records can refer to. A set also visits what is added on the way. */
+function withReferences(wanted: readonly string[]) {
+  const found = new Set(wanted)
+  for (const marking of found) {
+    const { references = [], lines = {} } = kinds.get(marking) ?? {}
+    for (const { to } of [references, ...Object.values(lines)].flat()) found.add(to)
+  }
+  return found
 }
 
 /** First every record gets its id, so that any of them can refer to any other. */
