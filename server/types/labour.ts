@@ -1,17 +1,25 @@
 import {
+  type Call,
   type Data,
+  date,
   day,
   defineType,
   files,
+  ids,
   image,
   input,
+  linesOf,
   money,
   number,
   partner,
   pick,
   radio,
+  refuse,
   remark,
 } from '../define'
+import { teamStatistics, wageFigures, workerStatistics } from '../wages'
+
+const membersOf = ({ id }: Data, call: Call) => call.all('labour_roster', { team_id: id })
 
 const team = defineType({
   marking: 'labour_team',
@@ -26,8 +34,36 @@ const team = defineType({
     remark(),
     files(),
   ],
+  /** When the crew of a supplier is there. */
+  further: [date('start_time', '进场日期'), date('end_time', '退场日期')],
   search: ['team_name', 'principal', 'supplier', 'firm_id', 'time'],
-  derived: { worker_count: ({ id }, call) => call.all('labour_roster', { team_id: id }).length },
+  derived: {
+    worker_count: (team, call) => membersOf(team, call).length,
+    item: (team, call) =>
+      membersOf(team, call).map(
+        ({ id, worker_name, worker_sex, id_number, worker_phone, type_name, worker_cost }) => ({
+          man_id: id,
+          ...{ worker_name, worker_sex, id_number, worker_phone, type_name, worker_cost },
+        }),
+      ),
+  },
+  beforeSave: team => {
+    if (Number(team.source) === 1) team.supplier = ''
+  },
+  /** Each worker knows his team; the form of a team says who that is. */
+  afterSave: (team, call) => {
+    if (!call.body.item) return
+    const wanted = ids(linesOf(call.body.item).map(({ man_id }) => man_id))
+    for (const worker of membersOf(team, call))
+      if (!wanted.includes(worker.id)) call.change(worker, { team_id: '' })
+    for (const id of wanted) {
+      const worker = call.record('labour_roster', id)
+      if (ids(worker.team_id)[0] === team.id) continue
+      if (ids(worker.team_id).length) refuse(`${worker.worker_name}已在${worker.team_name}`)
+      call.change(worker, { team_id: team.id })
+    }
+  },
+  reads: teamStatistics,
   seeds: [
     { source: 1, team_name: '钢筋一班', principal: '高伟', team_phone: '13700040001' },
     { source: 1, team_name: '木工二班', principal: '梁晨', team_phone: '13700040002' },
@@ -37,6 +73,8 @@ const team = defineType({
       team_name: '众匠砌筑抹灰班组（临江新城三期安置房项目）',
       principal: '高伟',
       team_phone: '13700040003',
+      start_time: day(-55),
+      end_time: day(125),
     },
   ].map(team => ({ ...team, createtime: `${day(-60)} 09:30:00` })),
 })
@@ -66,6 +104,8 @@ const worker = defineType({
   search: ['worker_name', 'id_number', 'type_id', 'worer_nature', 'team_id', 'firm_id', 'time'],
   /** 0 finds those who belong to no team. */
   filters: { team_id: (worker, team) => String(worker.team_id || 0) === team },
+  derived: wageFigures,
+  reads: workerStatistics,
   seeds: [
     ['张铁柱', 1, 46, '钢筋工', 1, '钢筋一班', 360],
     ['李大勇', 1, 38, '钢筋工', 1, '钢筋一班', 350],

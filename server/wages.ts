@@ -1,0 +1,200 @@
+import type { Answers, Call } from './declarations'
+import { amount, type Data, sum } from './values'
+
+/* What workers have earned, applied for and got. It follows from the lines of approved records. */
+
+const flows = {
+  earned: { marking: 'labour_register', wage: 'total_wage', date: 'register_time' },
+  applied: { marking: 'labour_payment', wage: 'apply_wage', date: 'apply_time' },
+  paid: { marking: 'labour_payment_pay', wage: 'this_paid_money', date: 'pay_time' },
+}
+type Flow = keyof typeof flows
+
+interface Wage {
+  wage: string
+  date: string
+  roster_id: string
+  team_id: string
+  project_id: string
+  line: Data
+  record: Data
+}
+/** A worker or a team, perhaps on one project. */
+type Whose = Partial<Pick<Wage, 'roster_id' | 'team_id' | 'project_id'>>
+
+export function wages(call: Call, flow: Flow, whose: Whose = {}): readonly Wage[] {
+  const { marking, wage, date } = flows[flow]
+  const all = call.once(`wages ${flow}`, () =>
+    call.all(marking, { approve_status: 99 }).flatMap(record =>
+      record.item.map(
+        (line: Data): Wage => ({
+          wage: amount(line[wage]).toFixed(2),
+          date: String(record[date] ?? ''),
+          roster_id: String(line.roster_id),
+          team_id: String(record.team_id),
+          project_id: String(record.project_id),
+          line,
+          record,
+        }),
+      ),
+    ),
+  )
+  const wanted = Object.entries(whose) as [keyof Whose, unknown][]
+  return all.filter(entry => wanted.every(([field, id]) => entry[field] === String(id)))
+}
+export const wagesOf = (call: Call, flow: Flow, whose: Whose) => sum(wages(call, flow, whose), 'wage')
+
+/** What somebody has earned, what he got of that, and what is open. */
+function balance(call: Call, whose: Whose) {
+  const [use_wage, paid_use_wage] = [wagesOf(call, 'earned', whose), wagesOf(call, 'paid', whose)]
+  return { use_wage, paid_use_wage, residue_wage: amount(use_wage).minus(paid_use_wage).toFixed(2) }
+}
+
+/** What lines show of their worker, where they don't tell it themselves. */
+export const ofWorker = ({ roster_id }: Data, call: Call) =>
+  only(call.find('labour_roster', roster_id) ?? {}, [
+    'worker_sex',
+    'id_number',
+    'worker_phone',
+    'type_name',
+    'team_name',
+    'bank_name',
+    'bank_number',
+  ])
+
+/** The line with what its worker has earned and got by now, worked out when somebody reads it. */
+export const withWages = (line: Data, call: Call): Data => ({
+  ...line,
+  get total_wage() {
+    return call.find('labour_roster', line.roster_id)?.total_wage
+  },
+  get paid_money() {
+    return call.find('labour_roster', line.roster_id)?.total_money
+  },
+  get residue_wage() {
+    return call.find('labour_roster', line.roster_id)?.residue_wage
+  },
+})
+export const wageFigures = {
+  total_wage: ({ id }: Data, call: Call) => wagesOf(call, 'earned', { roster_id: id }),
+  total_money: ({ id }: Data, call: Call) => wagesOf(call, 'paid', { roster_id: id }),
+  residue_wage: ({ id }: Data, call: Call) => balance(call, { roster_id: id }).residue_wage,
+}
+
+/** The projects on which a team or a worker has earned something, with the sums of all of them. */
+export function projects(call: Call, whose: Whose) {
+  const of = (flow: Flow) => wages(call, flow, whose).map(({ project_id }) => project_id)
+  const rows = [...new Set([...of('earned'), ...of('paid')])].map(project_id => ({
+    id: Number(project_id),
+    project_name: call.names('project_list', project_id),
+    man_count: new Set(wages(call, 'earned', { ...whose, project_id }).map(({ roster_id }) => roster_id))
+      .size,
+    ...balance(call, { ...whose, project_id }),
+  }))
+  const { use_wage, paid_use_wage, residue_wage } = balance(call, whose)
+  return {
+    ...call.page(rows),
+    total_total_wage: use_wage,
+    total_paid_wage: paid_use_wage,
+    total_residue_wage: residue_wage,
+  }
+}
+
+const teamOf = ({ body }: Call) => ({ team_id: String(body.team_id ?? '') })
+const approved = (call: Call, marking: string) => call.all(marking, { ...teamOf(call), approve_status: 99 })
+
+export const teamStatistics: Answers = {
+  'statis/project': call => projects(call, teamOf(call)),
+  'statis/register': call =>
+    call.page(
+      approved(call, 'labour_register').map(register => ({
+        ...only(register, ['id', 'project_id', 'project_name', 'reasons', 'register_time']),
+        ...only(register, ['creator_name', 'createtime']),
+        total_wage: register.total_wage_money,
+      })),
+    ),
+  'statis/payment': call =>
+    call.page(
+      approved(call, 'labour_payment').map(request => ({
+        ...only(request, ['id', 'project_id', 'project_name', 'payment_theme', 'supplier_name', 'team_name']),
+        ...only(request, ['apply_time', 'lead_money', 'paid_status', 'creator_name', 'createtime']),
+        total_apply_wage: request.apply_money,
+        total_paid_money: request.paid_money,
+      })),
+    ),
+  'statis/chart': chart,
+}
+const only = (record: Data, fields: readonly string[]) =>
+  Object.fromEntries(fields.map(field => [field, record[field]]))
+
+/** Month by month: day work and piece work as they were registered, and the wages that were paid. */
+function chart(call: Call) {
+  const { project_id, start_time, end_time } = call.body
+  const whose = { ...teamOf(call), ...(project_id && { project_id }) }
+  const within = ({ date }: Wage) => date >= (start_time || '') && date <= (end_time || '9999')
+  const earned = wages(call, 'earned', whose).filter(within)
+  const series = {
+    dot: earned.filter(({ line }) => Number(line.type) === 0),
+    pac: earned.filter(({ line }) => Number(line.type) === 1),
+    cle: wages(call, 'paid', whose).filter(within),
+  }
+  const sums = (month: string) =>
+    Object.entries(series).map(([name, entries]) => [
+      name,
+      sum(
+        entries.filter(({ date }) => date.startsWith(month)),
+        'wage',
+      ),
+    ])
+  const months = new Set(
+    Object.values(series).flatMap(entries => entries.map(({ date }) => date.slice(0, 7))),
+  )
+  return {
+    detail: Object.fromEntries([...months].sort().map(month => [month, Object.fromEntries(sums(month))])),
+    ...Object.fromEntries(sums('').map(([name, total]) => [`${name}_total`, total])),
+  }
+}
+
+const workerOf = ({ body }: Call) => ({ roster_id: String(body.roster_id ?? '') })
+
+export const workerStatistics: Answers = {
+  'statis/project': call => projects(call, workerOf(call)),
+  'statis/register': call =>
+    call.page(
+      wages(call, 'earned', workerOf(call)).map(({ line, record }) => ({
+        ...line,
+        ...only(record, ['project_id', 'project_name', 'reasons', 'start_time', 'end_time']),
+      })),
+      call.body,
+      {
+        filters: {
+          start_time: ({ end_time }, first) => end_time >= first,
+          end_time: ({ start_time }, last) => start_time <= last,
+        },
+      },
+    ),
+  'statis/payment': call =>
+    call.page(
+      wages(call, 'applied', workerOf(call)).map(({ line, record }) => {
+        const paid = sum(
+          wages(call, 'paid', workerOf(call)).filter(
+            pay => String(pay.record.payment_id) === String(record.id),
+          ),
+          'wage',
+        )
+        return {
+          id: line.id,
+          ...only(record, ['project_id', 'project_name', 'payment_theme', 'apply_time']),
+          apply_wage: line.apply_wage,
+          paid_money: paid,
+          paid_status: statusOf(paid, line.apply_wage),
+        }
+      }),
+      call.body,
+      { range: 'apply_time' },
+    ),
+}
+
+/** 未支付, 部分支付, 已支付 */
+export const statusOf = (paid: unknown, due: unknown) =>
+  amount(paid).gte(amount(due)) ? 2 : Number(amount(paid).gt(0))
