@@ -59,7 +59,11 @@ export default defineMaterials<Order>({
       query: ({ project_id }) => ({ project_id, project: project_id }),
     },
     invoice_type: { options: optionsOf(invoiceTypeLabels), value: 1 },
-    default_tax: { options: taxRates, value: 0 },
+    default_tax: {
+      options: taxRates,
+      value: 0,
+      shows: ({ default_tax }) => (String(default_tax) === '0' ? '' : default_tax),
+    },
     is_put: { options: optionsOf(yesNoLabels), value: 0 },
     put_status: { options: optionsOf(['未完成', '已完成']) },
   },
