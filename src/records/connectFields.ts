@@ -7,7 +7,7 @@ import { toast } from '@/platform/messages'
 import { capped } from '@/utils/money'
 import type { AnyFamily, AnyField, AnyFields, AnyRecord, Options } from './family'
 import { withoutNames } from './texts'
-import { fillFields, write } from './values'
+import { fillFields, startFields, write } from './values'
 
 /** Tells what is missing before a picker can be opened. True when something is. */
 export function isBlocked({ needs = {} }: Pick<AnyField, 'needs'>, values: Values) {
@@ -113,7 +113,10 @@ export function connectFields(
         if (rule === 'absent') {
           absent.add(name)
           empty(name)
-        } else if (absent.delete(name) && !values[name]) write(fields, values, name, own.value, own.title)
+        } else if (absent.delete(name) && !values[name]) {
+          if (own.value) write(fields, values, name, own.value, own.title)
+          else startFields([field], values, declared)
+        }
       }
     })
   }
