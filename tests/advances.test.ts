@@ -1,0 +1,67 @@
+import { test } from 'vitest'
+import { approve, signIn } from './app'
+
+const pages = 'workFinance/pages'
+type User = Awaited<ReturnType<typeof signIn>>
+
+/** Chooses an entry of a dictionary or a record for each of these fields. */
+async function choose(user: User, choices: Record<string, string>) {
+  for (const [field, choice] of Object.entries(choices)) {
+    await user.tap(`请选择${field}`)
+    await user.tap(choice)
+    await user.tap('确定')
+  }
+}
+/** Takes today. The sheet below may have a button of the same name. */
+async function chooseDay(user: User, field: string) {
+  await user.tap(`请选择${field}`)
+  await user.sees('10月')
+  await user.tap('确认')
+  await user.misses('10月')
+}
+
+test('a claim settles what is left of an advance, and the rest is paid out', async () => {
+  const staff = await signIn('staff')
+  await staff.open(`${pages}/projectReimbursePay/index`)
+  await staff.tap('新增')
+  await choose(staff, { 款项类型: '现场经费', 支付方式: '银行转账', 项目名称: '滨河路道路提升改造' })
+  await staff.tap('添加一行')
+  await staff.fill('报销内容', '工地电费')
+  await staff.fill('金额(元)', '1300.50')
+  await chooseDay(staff, '发生日期')
+  await staff.tap('确认')
+  await staff.tap('备用金')
+  await choose(staff, { 关联备用金: '滨河路道路提升改造_6000.00_工资卡_李晓峰' })
+  await staff.sees('1000.00')
+  await staff.fill('本次抵用金额(元)', '1200')
+  await staff.tap('提交审批')
+  await staff.toast('本次抵用金额(元)最多1000.00')
+  await staff.tap('提交审批')
+  await staff.toast('抵用金额不能大于备用金剩余待还金额600.00元')
+  await staff.fill('本次抵用金额(元)', '600')
+  await staff.tap('提交审批')
+  await staff.toast('操作成功')
+  const claim = '滨河路道路提升改造_李晓峰_700.50_李晓峰'
+  await approve(`${pages}/projectReimbursePay/index`, claim)
+
+  await staff.tap(claim)
+  await staff.tap('支付')
+  await staff.fill('本次支付金额(元)', '700.50')
+  await choose(staff, { 支付账户: '集团基本户' })
+  await chooseDay(staff, '交易日期')
+  await staff.tap('提交')
+  await staff.toast('操作成功')
+  await staff.sees('已完成支付')
+})
+
+test('whoever gets a repayment confirms it', async () => {
+  const staff = await signIn('staff')
+  await staff.open(`${pages}/imprestRefund/index`)
+  await staff.tap('未还款_400.00(元)')
+  await staff.tap('确认到账')
+  await chooseDay(staff, '到账日期')
+  await staff.tap('提交')
+  await staff.toast('操作成功')
+  await staff.misses('未还款')
+  await staff.sees('李晓峰_')
+})
