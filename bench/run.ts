@@ -7,6 +7,7 @@ import components from 'unplugin-vue-components/vite'
 import { build } from 'vite'
 import { browserOptions, chromium } from '../tests/chromium'
 import { coldStart, type Start } from './coldStart'
+import { listOpen } from './listOpen'
 import { listReturn } from './listReturn'
 import { serve } from './serve'
 import { buildWholeApp } from './wholeApp'
@@ -35,9 +36,12 @@ type Site = keyof typeof sites
 const starts: Record<Site, Start[]> = { 'static page': [], 'minimal app': [], 'this app': [] }
 
 const browser = await chromium.launch(browserOptions())
-for (let round = 0; round < rounds; round++)
+const opens: number[] = []
+for (let round = 0; round < rounds; round++) {
   for (const [name, { url }] of Object.entries(sites))
     starts[name as Site].push(await coldStart(browser, url))
+  opens.push(await listOpen(browser, sites['this app'].url))
+}
 
 const lengths = [10, 1000]
 const returns: number[][] = lengths.map(() => [])
@@ -59,6 +63,8 @@ console.table(Object.fromEntries((Object.keys(sites) as Site[]).map(site => [sit
 
 const ratio = (what: keyof Start, yardstick: Site) => median('this app', what) / median(yardstick, what)
 const [short = 0, long = 0] = returns.map(middle)
+const open = middle(opens)
+console.log(`From a tile of the workbench to the first cards of its list: ${open.toFixed()} ms`)
 console.log(
   `Opening a record and coming back: ${short.toFixed()} ms with 10 loaded, ${long.toFixed()} ms with 1,000`,
 )
@@ -68,6 +74,7 @@ const goals: [string, number, number][] = [
   ['first paint / static page', ratio('firstPaint', 'static page'), 1.5],
   ['sign-in usable / minimal app', ratio('usable', 'minimal app'), 1.25],
   ['kB until sign-in is usable', median('this app', 'bytes') / 1000, 100],
+  ['first cards of a list / next page of the minimal app', open / median('minimal app', 'nextPage'), 3],
   ['a record and back with 1,000 loaded / with 10', long / short, 2],
   ['pages that load code of another module', strangers.length, 0],
 ]

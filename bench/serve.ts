@@ -4,6 +4,7 @@ import type { AddressInfo } from 'node:net'
 import { extname, join } from 'node:path'
 import { promisify } from 'node:util'
 import { gzip } from 'node:zlib'
+import { answer } from './signedIn'
 
 const types: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -15,7 +16,10 @@ const types: Record<string, string> = {
 }
 const packed = ['.html', '.js', '.css', '.svg']
 
-/** Serves a folder as a web server in use would: compressed, and files with a hash in their name kept for ever. */
+/**
+ * Serves a folder as a web server in use would: compressed, and files with a hash in their name kept for ever. Calls to
+ * the business server are answered, too.
+ */
 export async function serve(folder: string) {
   const files = new Map<string, Promise<Buffer>>()
   const load = async (path: string) => {
@@ -24,6 +28,11 @@ export async function serve(folder: string) {
   }
   const server = createServer(async (request, response) => {
     const { pathname } = new URL(request.url ?? '', 'http://localhost')
+    if (/^\/(admin|system|finance|basics)\//.test(pathname)) {
+      const data = answer(pathname, String(request.headers.token))
+      response.setHeader('Content-Type', 'application/json')
+      return response.end(JSON.stringify({ code: 200, msg: '', data }))
+    }
     const path = pathname.endsWith('/') ? `${pathname}index.html` : pathname
     const kind = extname(path)
     if (!files.has(path)) files.set(path, load(path))

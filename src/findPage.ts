@@ -14,5 +14,13 @@ const others = () => import('./routes')
 
 export const findPage = async (route: string, query: Query) => (await others()).findPage(route, query)
 
-/** Fetches what is likely to be needed next. Messages have to show when the network is gone, too. */
-export const fetchNext = () => void Promise.allSettled([others(), import('./platform/messageControls')])
+/**
+ * Fetches what is likely to be needed next: nine lists in ten are drawn by the same code. Messages have to show when the
+ * network is gone, too.
+ */
+export const fetchNext = () =>
+  void Promise.allSettled([
+    others(),
+    import('./platform/messageControls'),
+    import('./records/RecordList.vue'),
+  ])

@@ -25,6 +25,8 @@ it('empties everything that narrows the search, presets of the page included', a
     page,
   )
   expect(page.querySelector('header')?.textContent).toContain('共计 0 条数据')
+  page.querySelector<HTMLElement>('header button')?.click()
+  await nextTick()
   expect([...page.querySelectorAll('.van-field__label')].map(label => label.textContent)).toEqual([
     '名称',
     '经办人',

@@ -79,6 +79,7 @@ it('keeps what the opener demands when the user empties the search', async () =>
   await open({ project: '7', status: '1' })
   const demanded = { project_id: '7', kind: 2, name: '', signed: '' }
   expect(asked).toEqual(Array(2).fill({ ...demanded, status: '1' }))
+  await page.tap('筛选')
   await page.tap('重置')
   await vi.waitFor(() => expect(asked.at(-1)).toEqual({ ...demanded, status: '' }))
 })
@@ -104,6 +105,7 @@ it('answers with what the opener holds on pages that the user has not reached, a
   }
   page = openTrial(PickerPage, { picker: declared }, serve, { type: 'checkbox', ids: '240,999' })
   await page.tap('合同1')
+  await page.tap('筛选')
   await page.tap('重置')
   await vi.waitFor(() => expect(document.body.textContent).toContain('已选择:2'))
   await page.tap('确定')

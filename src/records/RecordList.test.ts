@@ -65,6 +65,7 @@ it('reads the row of a record again whose page has closed, by the search that fo
     query: { marking: 'project_pay', id: '2', title: '项目付款详情', index: '1' },
   })
   for (const record of records) record.status = '已付'
+  await page.tap('筛选')
   const status = document.querySelector('textarea') as HTMLTextAreaElement
   status.value = 'typed, but not searched'
   status.dispatchEvent(new Event('input'))
@@ -77,6 +78,7 @@ it('deletes the record that it was asked for, whatever has changed meanwhile', a
   const [, second] = document.querySelectorAll<HTMLElement>('.swipe-row .action, .swipe-row .actions button')
   second?.click()
   records.unshift({ id: 4, title: '付款4', status: '待付', btn: {} })
+  await page.tap('筛选')
   await page.tap('重置')
   await vi.waitFor(() => expect(page.texts('h2')).toEqual(['付款4', '付款3', '付款2', '付款1']))
   answerQuestion()

@@ -66,6 +66,7 @@ it('turns pages in what was searched for; 重置 brings start values back, not w
     { ...all, name: '甲', page: 1 },
     { ...all, name: '甲', page: 2 },
   ])
+  await page.tap('筛选')
   await page.tap('重置')
   await vi.waitFor(() => expect(asked[2]).toEqual({ ...all, name: '', page: 1 }))
 })
