@@ -10,6 +10,7 @@ import {
   fixed,
   input,
   needSameProject,
+  number,
   partner,
   pick,
   type RecordType,
@@ -87,7 +88,13 @@ export function materialDocument(kind: string, name: string, declared: Document)
       dated ? dateRange('time', dated) : 'createtime',
     ],
     ...(dated && { range: `${kind}_time` }),
-    lines: { item: [pick('material_id', '材料', 'basics_material')] },
+    lines: {
+      item: [
+        pick('material_id', '材料', 'basics_material'),
+        number(count, '数量'),
+        ...(money ? [number(`${kind}_price`, '单价')] : []),
+      ],
+    },
     names: Object.fromEntries(
       sources
         .filter(({ name }) => name !== 'source_bills_id')

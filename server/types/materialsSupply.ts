@@ -115,6 +115,19 @@ const refund = materialDocument('refund_goods', '退货单', {
   ],
 })
 
+const shownOfPayments = [
+  'id',
+  'title',
+  'approve_status',
+  'funds_type_name',
+  'pay_status',
+  'pay_money',
+  'last_pay_time',
+  'payer_unit_name',
+  'createtime',
+  'creator_name',
+  'firm_name',
+]
 const paymentsOf = ({ id }: Data, call: Call) => call.all('project_pay', { source_bills_id: id })
 
 const clearing = materialDocument('clearing', '材料结算', {
@@ -134,7 +147,10 @@ const clearing = materialDocument('clearing', '材料结算', {
       return Number(paid.gt(0)) + Number(paid.gt(0) && paid.gte(amount(clearing.total_clearing_money)))
     },
     pay_list: (clearing, call) =>
-      paymentsOf(clearing, call).map(pay => ({ ...pay, operator_man_name: pay.creator_name })),
+      paymentsOf(clearing, call).map(pay => ({
+        ...Object.fromEntries(shownOfPayments.map(field => [field, pay[field]])),
+        operator_man_name: pay.creator_name,
+      })),
   },
   figures: ({ material_id }, { put_id }, stock) => ({
     put_count: stock.counted('put', { id: put_id }, material_id).toNumber(),
