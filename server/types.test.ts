@@ -29,7 +29,7 @@ const types = [...kinds.values()].filter(({ api }) => api.length)
 /** Makes one of the type's own calls, if it has it. */
 async function call({ api, calls }: Kind, name: keyof CallNames, body?: object, id?: number): Promise<Data> {
   const path = calls?.[name] ?? name
-  return path ? admin([api[0], path, id].filter(Boolean).join('/'), body) : { code: 200, data: {} }
+  return path ? admin([api[0], path, id].filter(Boolean).join('/'), body) : { code: 200, msg: '', data: {} }
 }
 
 test.each(types)('$marking gives its settings, its list and its first record', async kind => {

@@ -1,4 +1,5 @@
 import {
+  amount,
   type Call,
   type Data,
   day,
@@ -12,6 +13,7 @@ import {
   refuse,
   remark,
   select,
+  sum,
 } from '../define'
 import { payable } from '../ledger'
 
@@ -61,19 +63,32 @@ const projectPays = [
   ['云溪区第二实验小学', '主体劳务分包合同', '众匠建筑劳务有限公司', '劳务进度款', 2100000, 1000000.5, 3],
 ].map(([project_id, contract_id, payer_unit, funds_type, pay_money, paid, days]) => ({
   title: `${project_id}_${pay_money}_李晓峰`,
-  application: { project_id, contract_id, payer_unit, funds_type, pay_money },
+  application: {
+    ...{ project_id, contract_id, payer_unit, funds_type, pay_money },
+    ...(funds_type === '劳务进度款' && {
+      source_bills_type: 1,
+      source_bills_id: '主体劳务首期进度款',
+      supplier: payer_unit,
+    }),
+  },
   paid: Number(paid).toFixed(2),
   days: Number(days),
 }))
 
-/** What an application may settle, by the code of its kind. */
-const bills = [
-  'subletting_progress',
-  'subletting_labour',
-  'lease_clearing',
-  'lease_temporary',
-  'material_clearing',
-]
+/** What an application may settle, in the order of the codes of its kinds, and the field that says how much is due. */
+const bills = {
+  subletting_progress: 'apply_money',
+  subletting_labour: 'register_money',
+  lease_clearing: 'total_clearing_money',
+  lease_temporary: 'total_clearing_money',
+  material_clearing: 'total_clearing_money',
+}
+/** The bill that an application settles, and what is due for it. */
+function billOf({ source_bills_type, source_bills_id }: Data, call: Call) {
+  const [kind, due] = Object.entries(bills)[Number(source_bills_type) - 1] ?? []
+  const bill = kind && call.find(kind, source_bills_id)
+  return bill && due ? { bill, due: bill[due] } : undefined
+}
 
 const project = defineType({
   marking: 'project_pay',
@@ -89,7 +104,7 @@ const project = defineType({
       ['不关联', '劳务进度款', '零星劳务单', '租赁结算', '临时机械登记', '材料结算单'],
       { value: '0' },
     ),
-    pick('source_bills_id', '关联源单', bills),
+    pick('source_bills_id', '关联源单', Object.keys(bills)),
     pick('supplier', '源单供应商', partner, { kind: 'disabledInputTitle' }),
     pick('payer_unit', '付款对象', partner, { required: true }),
     pick('contract_id', '采购合同', 'procurement_contract'),
@@ -115,10 +130,18 @@ const project = defineType({
     contract_money: (pay, call) => call.find('procurement_contract', pay.contract_id)?.contract_money ?? 0,
   }),
   beforeSave: (pay, call) => {
-    const kind = bills[Number(pay.source_bills_type) - 1]
-    if (!kind) pay.source_bills_id = ''
-    const bill = kind ? call.find(kind, pay.source_bills_id) : undefined
-    needSameProject('源单', bill, pay)
+    const found = billOf(pay, call)
+    if (!found) pay.source_bills_id = ''
+    needSameProject('源单', found?.bill, pay)
+  },
+  limits: (pay, call) => {
+    const found = billOf(pay, call)
+    if (!found) return
+    const { bill, due } = found
+    if (bill.approve_status !== 99) refuse('源单审批通过后才能申请付款')
+    const others = call.all('project_pay', { source_bills_id: bill.id, approve_status: 99 })
+    const open = amount(due).minus(sum(others, 'pay_money'))
+    if (amount(pay.pay_money).gt(open)) refuse(`该源单只剩${open.toFixed(2)}元可申请付款`)
   },
   seeds: projectPays.map(({ title, application, days }) => ({
     title,

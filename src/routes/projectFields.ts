@@ -23,6 +23,7 @@ export const contractFields = {
   procurement_contract_id: {
     from: 'procurement_contract',
     ...contractOfProject,
+    needs: { project_id: '请先选择项目！' },
     fills: { supplier: 'supplier' },
     clears: ['supplier'],
   },

@@ -1,17 +1,7 @@
-import type { Amount, Card, Fields, Filed, Id } from '@/records/family'
+import type { AnyRecord, Card } from '@/records/family'
 
-/** A lease settlement, or a machine that came for a short time. */
-export interface LeaseBill extends Filed {
-  project_name: string
-  procurement_contract_id: Id
-  contract_name: string
-  supplier: Id
-  supplier_name: string
-  total_clearing_money: Amount
-  clearing_time: string
-}
-
-export const leaseBillRows: Card<LeaseBill>['rows'] = [
+/** What payments show of a lease settlement, and of a machine that came for a short time. */
+export const leaseBillRows: Card<AnyRecord>['rows'] = [
   { 项目名称: 'project_name' },
   { 合同名称: 'contract_name' },
   { 供应商: 'supplier_name' },
@@ -19,7 +9,3 @@ export const leaseBillRows: Card<LeaseBill>['rows'] = [
   { 登记日期: 'createtime', 填报人: 'creator_name' },
   { 所属公司: 'firm_name' },
 ]
-export const leaseBillFields: Fields<LeaseBill> = {
-  procurement_contract_id: { from: 'procurement_contract' },
-  supplier: { from: 'supplier' },
-}

@@ -1,16 +1,13 @@
-import { definePickers, picker } from '@/records/definePicker'
+import { definePickers, pickerOf } from '@/records/definePicker'
 import { approvedOfProject } from '../bills'
-import { type LeaseBill, leaseBillFields, leaseBillRows } from '../leaseBills'
+import { leaseBillRows } from '../leaseBills'
 
 export default definePickers({
-  index: picker<LeaseBill & { theme: string }>({
+  index: pickerOf(() => import('../../workBenchOnSite/pages/lease/temporary'), {
     title: '临时机械登记选择',
     event: 'choose-temporary',
-    url: '/project/lease/temporary/list',
     shown: 'theme',
-    card: { rows: leaseBillRows },
-    fields: leaseBillFields,
-    search: 'lease_temporary',
+    card: { title: 'theme', rows: leaseBillRows },
     ...approvedOfProject,
   }),
 })

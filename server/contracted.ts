@@ -1,0 +1,27 @@
+import { type Call, type Data, needSameProject, partner, pick } from './define'
+
+/* What suppliers do for a project under a procurement contract. */
+
+export const project = pick('project_id', '项目名称', 'project_list', { required: true })
+export const contract = pick('procurement_contract_id', '采购合同', 'procurement_contract', {
+  required: true,
+})
+export const supplier = pick('supplier', '供应商', partner)
+export const contractNames = { procurement_contract_id: 'contract_name' }
+
+const contractOf = ({ procurement_contract_id }: Data, call: Call) =>
+  call.find('procurement_contract', procurement_contract_id)
+
+/** The contract says who the supplier is. */
+export function takeSupplier(values: Data, call: Call) {
+  const contract = call.record('procurement_contract', values.procurement_contract_id)
+  needSameProject('采购合同', contract, values)
+  values.supplier = contract.supplier
+}
+
+/** The amount of the contract, and what has been claimed and assessed under it so far. */
+export const contractFigures = {
+  contract_money_alter: (record: Data, call: Call) => contractOf(record, call)?.contract_money ?? 0,
+  progress_apply_money: (record: Data, call: Call) => contractOf(record, call)?.progress_apply_money ?? 0,
+  progress_check_money: (record: Data, call: Call) => contractOf(record, call)?.progress_check_money ?? 0,
+}

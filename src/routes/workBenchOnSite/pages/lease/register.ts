@@ -1,0 +1,84 @@
+import { approvalBadge } from '@/records/badges'
+import { defineRecord } from '@/records/defineRecord'
+import type { Amount } from '@/records/family'
+import { yuan } from '@/utils/money'
+import { type Contracted, contractFields } from '../../../projectFields'
+
+interface Device {
+  device_name: string
+  unit: string
+  unit_price: Amount
+  enter_time: string
+  /** Several machines of a kind have their numbers here, joined by ",". */
+  device_num: string
+  remark: string
+}
+interface Registration extends Contracted {
+  item: Device[]
+}
+
+export default defineRecord<Registration>({
+  marking: 'lease_register',
+  name: '进场登记',
+  api: '/project/lease/register',
+  right: 'sceneMan/lease/register',
+
+  fields: { ...contractFields, supplier: { ...contractFields.supplier, fixed: true } },
+
+  card: {
+    title: 'project_id',
+    badge: approvalBadge,
+    rows: [
+      { 关联合同: 'procurement_contract_id' },
+      { 供应商: 'supplier' },
+      { 登记日期: 'createtime', 登记人: 'creator_name' },
+      { 所属公司: 'firm_name' },
+    ],
+  },
+
+  form: {
+    inserts: { 2: { 供应商: 'supplier' } },
+    lines: {
+      item: {
+        title: '申报明细',
+        columns: {
+          设备名称及规格: 'device_name',
+          计价单位: 'unit',
+          '单价（元）': 'unit_price',
+          进场日期: 'enter_time',
+          设备编号: 'device_num',
+          备注: 'remark',
+        },
+        popup: {
+          设备名称及规格: 'device_name',
+          计价单位: 'unit',
+          '单价（元）': ({ unit_price }) => yuan(unit_price),
+          进场日期: 'enter_time',
+          设备编号: 'device_num',
+          备注: 'remark',
+        },
+        popupTitle: '明细',
+        live: true,
+        add: [
+          {
+            text: '添加行',
+            row: () => ({
+              ...{ device_name: '', unit: '', unit_price: '', enter_time: '', device_num: '', remark: '' },
+            }),
+          },
+        ],
+        editor: {
+          title: '申报明细',
+          fields: {
+            device_name: { title: '设备名称', required: true },
+            unit: { title: '计价单位' },
+            unit_price: { title: '单价（元）', kind: 'inputNumber' },
+            enter_time: { title: '进场日期', kind: 'datePicker', required: true },
+            device_num: { title: '设备编号', required: true },
+            remark: { title: '备注', kind: 'textarea' },
+          },
+        },
+      },
+    },
+  },
+})

@@ -1,0 +1,33 @@
+import { approvalBadge } from '@/records/badges'
+import { defineRecord } from '@/records/defineRecord'
+import type { Amount, Filed, Id } from '@/records/family'
+
+interface LabourOrder extends Filed {
+  subletting_title: string
+  project_id: Id
+  supplier: Id
+  register_money: Amount
+  filling_time: string
+}
+
+export default defineRecord<LabourOrder>({
+  marking: 'subletting_labour',
+  name: '零星劳务单',
+  api: '/project/subletting/labour',
+  // Whoever settles finished subcontracts keeps these, too.
+  right: 'sceneMan/majorSubpackage/subpackageComplete',
+
+  fields: { project_id: { from: 'project' }, supplier: { from: 'supplier' } },
+
+  card: {
+    title: 'subletting_title',
+    badge: approvalBadge,
+    rows: [
+      { 项目名称: 'project_id' },
+      { 供应商: 'supplier' },
+      { '登记金额(元)': 'register_money', 填报日期: 'filling_time' },
+      { 登记日期: 'createtime', 填报人: 'creator_name' },
+      { 所属公司: 'firm_name' },
+    ],
+  },
+})

@@ -1,0 +1,38 @@
+import type { Amount, Fields, Rows } from '@/records/family'
+import { type Contracted, contractFields } from '../projectFields'
+
+/** What a subcontractor asks for, with the figures of his contract. */
+export interface Claim extends Contracted {
+  filling_time: string
+  contract_money_alter: Amount
+  /** What has been claimed and assessed under the contract so far. */
+  progress_apply_money: Amount
+  progress_check_money: Amount
+}
+
+const { procurement_contract_id, supplier } = contractFields
+
+export const claimFields = {
+  ...contractFields,
+  procurement_contract_id: {
+    ...procurement_contract_id,
+    fills: {
+      supplier: 'supplier',
+      contract_money_alter: 'contract_money',
+      progress_apply_money: 'progress_apply_money',
+      progress_check_money: 'progress_check_money',
+    },
+    clears: ['supplier', 'contract_money_alter', 'progress_apply_money', 'progress_check_money'],
+  },
+  supplier: { ...supplier, fixed: true },
+  contract_money_alter: { value: 0 },
+  progress_apply_money: { value: 0 },
+  progress_check_money: { value: 0 },
+} as const satisfies Fields<Claim>
+
+export const claimRows: Rows<Claim> = {
+  劳务分包方: 'supplier',
+  '合同金额(元)': 'contract_money_alter',
+  '累计已申报金额(元)': 'progress_apply_money',
+  '累计已核对金额(元)': 'progress_check_money',
+}
