@@ -146,6 +146,22 @@ test('a document that would take more than there is says of what', async () => {
   expect(await look('out', other.data.id)).toMatchObject({ approve_status: 1 })
 })
 
+test('a stocktaking corrects the stock of the day on which it was counted', async () => {
+  const sand = await first('/basics/material/list', { name: '中砂' })
+  const held = async () => {
+    const { list } = (await staff('/project/material/stock', { material_detail: '中砂' })).data
+    return list.find(({ project_id }: Data) => project_id === project)?.stock_count
+  }
+  await approved('initial', [sand, { initial_count: 10 }])
+  const { data } = await submit('check', [sand, { later_stock_count: 8, check_count: '-2.00' }])
+  // What was picked but never counted is left as it is.
+  await approved('check', [sand, { later_stock_count: 0, check_count: 0 }])
+  await approved('out', [sand, { out_count: 3 }])
+  expect(await held()).toBe(7)
+  await approve('check', data.id)
+  expect(await held()).toBe(5)
+})
+
 test.each([
   [[1, 1], { standard_num: 2, not_standard_num: 0, inspect_status: 1 }],
   [['0', 1, 0], { standard_num: 1, not_standard_num: 2, inspect_status: 2 }],

@@ -43,7 +43,9 @@ export default defineMaterials<Stocktaking>({
     }),
     enter: { 盘点数量: 'later_stock_count' },
     computed: {
-      check_count: line => quantity.difference(line.later_stock_count, line.before_stock_count),
+      // What was not counted is neither missing nor too much.
+      check_count: ({ later_stock_count: counted, before_stock_count }) =>
+        counted === '' ? 0 : quantity.difference(counted, before_stock_count),
     },
     columns: {
       账存数量: 'before_stock_count',
