@@ -112,6 +112,8 @@ export interface Movement {
   account?: unknown
   /** The entry of a dictionary that it is filed under. Default: the `funds_type` of what it was paid for. */
   subject?: unknown
+  /** Who gave or got it. Default: the partner that is named by what it was paid for. */
+  party?: unknown
   /** The record that it was paid for, if that is another. */
   for?: Data | undefined
 }

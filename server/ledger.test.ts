@@ -11,6 +11,10 @@ const look = async (path: string, { id }: Data): Promise<Data> =>
   (await staff(`/finance/${path}/look/${id}`)).data
 
 const account = await first('account', { name: '集团基本户' })
+const approve = async (type: string, process_id: number) => {
+  for (const approver of ['manager', 'director'])
+    await (await trial.as(approver))('/system/process/approve', { type, process_id, approve_status: 99 })
+}
 const lock = (change_status: 0 | 1) =>
   staff('/finance/account/change', { firm_account: account.id, change_status, change_time: '2026-05-01' })
 
@@ -43,20 +47,16 @@ test('an application is paid from an open account, up to its amount', async () =
 })
 
 test.each([
-  ['margin_receive', 'income', { margin_money: '250.50' }],
-  ['letter_receive', 'income', { margin_money: '250.50' }],
-  ['project_receipt', 'income', { receipt_money: '250.50', approve_status: 1 }],
-])('%s counts for the %s of its account, once it is in effect', async (type, total, values) => {
+  ['margin_receive', { margin_money: '250.50' }],
+  ['letter_receive', { margin_money: '800000.00', procedure_money: '250.50' }, 'margin_letter_receive'],
+  ['project_receipt', { receipt_money: '250.50' }],
+])('%s counts for the income of its account, once it is in effect', async (path, values, type = path) => {
   const before = await look('account', account)
-  const { data } = await staff(`/finance/${type}/add`, { ...values, firm_account: account.id })
-  if ('approve_status' in values) {
-    expect(await look('account', account)).toMatchObject({ [total]: before[total] })
-    for (const approver of ['manager', 'director'])
-      await (await trial.as(approver))('/system/process/approve', {
-        ...{ type, process_id: data.id, approve_status: 99 },
-      })
-  }
-  expect((await look('account', account))[total] - before[total]).toBeCloseTo(250.5)
+  const receipt = { ...values, firm_account: account.id, approve_status: 1 }
+  const { id } = (await staff(`/finance/${path}/add`, receipt)).data
+  expect(await look('account', account)).toMatchObject({ income: before.income })
+  await approve(type, id)
+  expect((await look('account', account)).income - before.income).toBeCloseTo(250.5)
 })
 
 test('the board of a project adds up what was received, paid and issued, each above 0', async () => {

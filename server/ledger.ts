@@ -7,11 +7,14 @@ import { amount, type Data, ids, refuse, sum } from './values'
  */
 
 export interface Entry {
+  /** Of two entries, that of the later day has the later id. */
+  id: string
   in: string
   out: string
   date: string
   account: number
   subject: number
+  party: string
   /** The record that it was paid for, and the one that notes it, with its type. */
   cause: Data
   record: Data
@@ -23,14 +26,17 @@ const isEffective = ({ approve_status }: Data) => approve_status === 99 || appro
 /** What a record has moved since it took effect. */
 function entriesOf(call: Call, { marking, moves }: Kind, record: Data): Entry[] {
   if (!moves || !isEffective(record)) return []
-  return [moves(record, call)].flat().flatMap((movement: Movement) => {
+  return [moves(record, call)].flat().flatMap((movement: Movement, place) => {
     const cause = movement.for ?? record
+    const date = String(movement.date ?? '')
     const entry = {
+      id: [date, record.id, place].join('_'),
       in: amount(movement.in).toFixed(2),
       out: amount(movement.out).toFixed(2),
-      date: String(movement.date ?? ''),
+      date,
       account: ids(movement.account ?? record.firm_account)[0] ?? 0,
       subject: ids(movement.subject ?? cause.funds_type)[0] ?? 0,
+      party: String(movement.party ?? (cause.payer_unit_name || cause.payer_name || '')),
       cause,
       record,
       marking,
@@ -49,16 +55,18 @@ const books = {
 }
 type Book = keyof typeof books
 
-/** The entries of an account, of what caused them, of a contract or a project, in the order of their records. */
-export function entries(call: Call, book: Book, id: unknown): readonly Entry[] {
-  const all = call.once('ledger', () =>
+export const allEntries = (call: Call): readonly Entry[] =>
+  call.once('ledger', () =>
     [...call.kinds.values()].flatMap(kind =>
       kind.moves ? call.all(kind.marking).flatMap(record => entriesOf(call, kind, record)) : [],
     ),
   )
+
+/** The entries of an account, of what caused them, of a contract or a project, in the order of their records. */
+export function entries(call: Call, book: Book, id: unknown): readonly Entry[] {
   const sorted = call.once(`ledger by ${book}`, () => {
     const found = new Map<string, Entry[]>()
-    for (const entry of all) {
+    for (const entry of allEntries(call)) {
       const key = String(books[book](entry))
       const others = found.get(key)
       if (others) others.push(entry)
@@ -71,21 +79,25 @@ export function entries(call: Call, book: Book, id: unknown): readonly Entry[] {
 export const received = (call: Call, book: Book, id: unknown) => sum(entries(call, book, id), 'in')
 export const paid = (call: Call, book: Book, id: unknown) => sum(entries(call, book, id), 'out')
 
-const subjects = ['pro_inc', 'pro_exp', 'other_inc', 'other_exp'].map(kind => `${kind}_subject_type`)
+/** The dictionaries of what money is filed under. */
+export const subjects = ['pro_inc', 'pro_exp', 'other_inc', 'other_exp'].map(kind => `${kind}_subject_type`)
 
 /** An entry as lists of money show it. The page of what caused it can be opened from there. */
-export function trade(call: Call, { cause, record, account, subject, date, ...entry }: Entry): Data {
+export function trade(
+  call: Call,
+  { id, cause, record, account, subject, date, party, ...entry }: Entry,
+): Data {
   const marking = call.row(cause).type
   const kind = call.kinds.get(marking)
-  const { name, bank, bank_account, firm_name } = call.find('firm_account', account) ?? {}
+  const { name, bank, bank_account, firm_id, firm_name } = call.find('firm_account', account) ?? {}
   return {
-    id: record.id,
+    id,
     trade_time: date,
     trade_money: amount(entry.in).minus(entry.out).toFixed(2),
-    trade_object: cause.payer_unit_name || cause.payer_name || '',
+    trade_object: party,
     funds_type: subject,
     funds_type_name: subjects.map(marking => call.names(marking, subject)).find(Boolean) ?? '',
-    ...{ firm_account: account, firm_account_name: name, name, bank, bank_account, firm_name },
+    ...{ firm_account: account, firm_account_name: name, name, bank, bank_account, firm_id, firm_name },
     creator_name: record.creator_name,
     marking,
     marking_name: kind?.name,
@@ -126,7 +138,7 @@ export function checkPayments(call: Call, marking: string, record: Data, before?
   const kind = call.kinds.get(marking)
   // The first records are planted before the names in them have become ids.
   if (!kind?.moves || !call.session.user) return
-  const text = ({ cause, record, ...entry }: Entry) => JSON.stringify([cause.id, entry])
+  const text = ({ id, cause, record, party, ...entry }: Entry) => JSON.stringify([cause.id, entry])
   const known = new Set(before && entriesOf(call, kind, before).map(text))
   for (const entry of entriesOf(call, kind, record)) {
     if (known.has(text(entry))) continue

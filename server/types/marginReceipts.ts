@@ -1,35 +1,51 @@
 import {
+  amount,
+  type Data,
   date,
+  dateRange,
   day,
   defineType,
   files,
   input,
   money,
+  needSameProject,
   partner,
   pick,
-  type RecordType,
   radio,
+  refuse,
   remark,
+  select,
+  sum,
 } from '../define'
+import { at, move, movement } from './margins'
 
-/* Money that partners leave with the company as a deposit, or pay for a letter. What it puts up can refer to it. */
+/* Money that partners leave with the company as a deposit, and get back, or pay for a letter. */
 
-const form = (noun: string) => [
-  input('title', '款项摘要', { required: true }),
-  radio('margin_type', `${noun}类别`, { 1: `投标${noun}`, 2: `项目${noun}` }, { value: '1' }),
-  pick('project_id', '项目名称', ['tender_project', 'project_list'], { required: true }),
-  pick('payer_unit', '付款方', partner, { required: true }),
-  pick('funds_type', '款项类型', 'other_inc_subject_type'),
+const isReceived = ({ approve_status }: Data) => approve_status === 99
+const kind = (noun: string) =>
+  radio('margin_type', `${noun}类别`, { 1: `投标${noun}`, 2: `项目${noun}` }, { required: true, value: '1' })
+const project = pick('project_id', '项目名称', ['tender_project', 'project_list'], { required: true })
+const arrival = [
+  pick('funds_type', '款项类型', 'other_inc_subject_type', { required: true }),
   pick('pay_type', '到账方式', 'pay_type'),
   pick('firm_account', '到账账户', 'firm_account', { required: true }),
-  money('margin_money', '到账金额(元)', { required: true, positive: true }),
   date('pay_time', '到账日期', { required: true }),
   remark(),
   files(),
 ]
-const moves: RecordType['moves'] = ({ margin_money, pay_time }) => ({ in: margin_money, date: pay_time })
+const search = [
+  'margin_type',
+  'project_id',
+  'payer_unit',
+  'funds_type',
+  'pay_type',
+  'firm_id',
+  'approve_status',
+  dateRange('time', '到账日期'),
+]
 
-const arrived = (days: number) => ({
+/** What the first company was given, for a project. */
+const given = (days: number) => ({
   margin_type: 2,
   pay_type: '银行转账',
   firm_account: '工程款专户',
@@ -37,46 +53,152 @@ const arrived = (days: number) => ({
   createtime: `${day(-days)} 16:20:00`,
   creator: '刘婷',
 })
+const leftBy = (partner: string, margin_money: string) => ({
+  title: `临江新城三期安置房_${partner}_${margin_money}_刘婷`,
+  project_id: '临江新城三期安置房',
+  payer_unit: partner,
+  margin_money,
+})
+const labour = leftBy('众匠建筑劳务有限公司', '200000.00')
+const steel = leftBy('北川钢材贸易有限公司', '50000.00')
 
 const deposit = defineType({
   marking: 'margin_receive',
   name: '保证金收取',
   api: '/finance/margin_receive',
-  form: form('保证金'),
-  derived: { status: () => 1 },
-  moves,
-  seeds: [
-    {
-      title: '临江新城三期安置房_众匠建筑劳务有限公司_200000.00_刘婷',
-      project_id: '临江新城三期安置房',
-      payer_unit: '众匠建筑劳务有限公司',
-      funds_type: '履约保证金收取',
-      margin_money: '200000.00',
-      ...arrived(110),
-    },
+  approval: true,
+  title: 'title',
+  form: [
+    kind('保证金'),
+    project,
+    pick('payer_unit', '付款方', partner, { required: true }),
+    money('margin_money', '到账金额(元)', { required: true, positive: true }),
+    ...arrival,
   ],
+  search: [select('status', '状态', { 1: '已收取', 2: '已返还' }), ...search],
+  range: 'pay_time',
+  derived: {
+    status(deposit, call) {
+      if (!isReceived(deposit)) return 0
+      const returned = call.all('margin_return', { join_margin: deposit.id, status: 1 })
+      return amount(sum(returned, 'margin_money')).lt(deposit.margin_money) ? 1 : 2
+    },
+    margin_give: ({ id }, call) =>
+      call
+        .all('margin_give', { join_margin: id })
+        .map(({ payer_name, ...given }) => ({ ...given, payer_unit_name: payer_name })),
+  },
+  moves: ({ margin_money, pay_time }) => ({ in: margin_money, date: pay_time }),
+  seeds: [
+    { ...labour, funds_type: '履约保证金收取', ...given(110) },
+    { ...steel, funds_type: '履约保证金收取', ...given(150) },
+  ],
+})
+
+const refund = defineType({
+  marking: 'margin_return',
+  name: '保证金返还',
+  api: '/finance/margin_return',
+  approval: true,
+  title: 'title',
+  form: [
+    pick('join_margin', '关联保证金收取', 'margin_receive', { required: true }),
+    kind('保证金'),
+    money('margin_money', '返还金额(元)', { required: true, positive: true }),
+    project,
+    pick('payer_unit', '付款对象', partner, { required: true }),
+    input('bank_account', '账户/账号'),
+    input('bank', '开户行'),
+    pick('pay_type', '到账方式', 'pay_type', { required: true }),
+    remark(),
+    files(),
+  ],
+  search: [
+    select('status', '支付状态', ['未返还', '已返还']),
+    'margin_type',
+    'project_id',
+    'payer_unit',
+    'pay_type',
+    'firm_id',
+    'approve_status',
+    'time',
+  ],
+  lines: { pay_list: movement('other_exp_subject_type') },
+  state: { pay_list: [] },
+  derived: { status: ({ pay_list }) => Number(pay_list.length > 0) },
+  buttons: { is_pay: refund => isReceived(refund) && refund.status === 0 },
+  beforeSave(refund, call) {
+    const received = call.find('margin_receive', refund.join_margin)
+    if (!received) return
+    const { margin_type, project_id, payer_unit } = received
+    Object.assign(refund, { margin_type, project_id, payer_unit })
+  },
+  limits({ join_margin, margin_money }, call) {
+    const received = call.find('margin_receive', join_margin)
+    if (!received || !isReceived(received)) refuse('请选择已收取的保证金')
+    const returned = sum(call.all('margin_return', { join_margin, approve_status: 99 }), 'margin_money')
+    const left = amount(received.margin_money).minus(returned)
+    if (amount(margin_money).gt(left)) refuse(`返还金额不能大于剩余保证金${left.toFixed(2)}元`)
+  },
+  moves: ({ margin_money, pay_list }) =>
+    pay_list.map((payment: Data) => ({ ...at(payment), out: margin_money })),
+  actions: { pay: move('margin_return', '保证金返还', 0, 'pay_list', 'other_exp_subject_type') },
+  seeds: [
+    { ...steel, join_margin: steel.title, paid: 12 },
+    { ...labour, join_margin: labour.title, paid: 0, margin_money: '80000.00', approve_status: 1 },
+  ].map(({ paid, ...seed }) => ({
+    ...seed,
+    title: `${seed.project_id}_${seed.payer_unit}_${seed.margin_money}_李晓峰`,
+    pay_type: '银行转账',
+    margin_type: 2,
+    createtime: `${day(-paid - 3)} 10:15:00`,
+    pay_list: paid
+      ? [
+          {
+            funds_type: '履约保证金缴纳',
+            firm_account: '工程款专户',
+            pay_time: day(-paid),
+            outer_issuer: '孙浩',
+          },
+        ]
+      : [],
+  })),
 })
 
 const fee = defineType({
   marking: 'margin_letter_receive',
   name: '保函费收取',
   api: '/finance/letter_receive',
-  form: form('保函'),
+  approval: true,
+  title: 'title',
+  form: [
+    kind('保函'),
+    project,
+    pick('join_margin', '关联保函', 'margin_letter'),
+    pick('payer_unit', '付款方', partner, { required: true }),
+    money('margin_money', '保函金额(元)', { required: true, positive: true }),
+    money('procedure_money', '到账金额(元)', { required: true, positive: true }),
+    ...arrival,
+  ],
+  search: [select('status', '状态', { 1: '已收取', 2: '已抵用' }), ...search],
+  range: 'pay_time',
   derived: {
     status: ({ id }, call) => (call.all('margin_letter', { join_margin: id }).length ? 2 : 1),
   },
-  moves,
+  beforeSave: (fee, call) => needSameProject('保函', call.find('margin_letter', fee.join_margin), fee),
+  // What arrives is the fee. The amount of the letter is noted for whoever chooses the receipt for one.
+  moves: ({ procedure_money, pay_time }) => ({ in: procedure_money, date: pay_time }),
   seeds: [
     {
-      // Whoever chooses it for a letter takes over this amount.
       title: '滨河路道路提升改造_远桥工程合作有限公司_2190000.00_刘婷',
       project_id: '滨河路道路提升改造',
       payer_unit: '远桥工程合作有限公司',
-      funds_type: '履约保证金收取',
+      funds_type: '保函费收入',
       margin_money: '2190000.00',
-      ...arrived(30),
+      procedure_money: '4380.00',
+      ...given(30),
     },
   ],
 })
 
-export default [deposit, fee]
+export default [deposit, refund, fee]

@@ -18,20 +18,45 @@ import {
 } from '../define'
 
 /** What is noted when the money goes out, and when it comes back. */
-const movement = (subjects: string) => [
+export const movement = (subjects: string) => [
   pick('funds_type', '款项类型', subjects),
   pick('firm_account', '资金账户', 'firm_account'),
   pick('outer_issuer', '经办人', 'admin_user'),
   files(),
 ]
 const steps = ['未支付', '已支付', '已退回']
-const at = ({ firm_account, pay_time, funds_type }: Data) => ({
+export const at = ({ firm_account, pay_time, funds_type }: Data) => ({
   account: firm_account,
   date: pay_time,
   subject: funds_type,
 })
 const noted = (days: number) => `${day(-days)} 10:10:00`
 const timeOf = (movements: unknown) => linesOf(movements)[0]?.pay_time ?? ''
+
+/** Notes in a `list` of the record that its money was moved. Each step is taken once, from the `status` before it. */
+export const move = (
+  marking: string,
+  name: string,
+  status: number,
+  list: string,
+  subjects: string,
+): Answer => [
+  'financeManagement/pay/billsPay/add',
+  call => {
+    const { finance_margin_id, funds_type, firm_account, pay_time, invoice_time, remark, attachment_id } =
+      call.body
+    const record = call.record(marking, finance_margin_id)
+    if (record.approve_status !== 99) refuse('审批通过后才能支付')
+    if (record.status !== status) refuse(`${name}${steps[record.status]}`)
+    if (!call.find(subjects, funds_type)) refuse('请选择款项类型')
+    if (!call.find('firm_account', firm_account)) refuse('请选择账户')
+    if (!pay_time) refuse('请选择交易日期')
+    const outer_issuer = call.session.user
+    call.change(record, {
+      [list]: [{ funds_type, firm_account, pay_time, invoice_time, outer_issuer, remark, attachment_id }],
+    })
+  },
+]
 
 /** Money that the company puts up for a tender (1) or a project (2). It is paid once, and comes back once. */
 function margin(
@@ -41,24 +66,6 @@ function margin(
   { subjects, own, moves }: { subjects: string; own: readonly Field[] } & Required<Pick<RecordType, 'moves'>>,
   seeds: readonly Data[],
 ) {
-  const move = (step: number, list: string, subject: string): Answer => [
-    'financeManagement/pay/billsPay/add',
-    call => {
-      const { finance_margin_id, funds_type, firm_account, pay_time, invoice_time, remark, attachment_id } =
-        call.body
-      const record = call.record(marking, finance_margin_id)
-      if (record.approve_status !== 99) refuse('审批通过后才能支付')
-      if (record.status !== step) refuse(`${name}${steps[record.status]}`)
-      if (!call.find(subject, funds_type)) refuse('请选择款项类型')
-      if (!call.find('firm_account', firm_account)) refuse('请选择账户')
-      if (!pay_time) refuse('请选择交易日期')
-      const outer_issuer = call.session.user
-      call.change(record, {
-        [list]: [{ funds_type, firm_account, pay_time, invoice_time, outer_issuer, remark, attachment_id }],
-      })
-    },
-  ]
-
   return defineType({
     marking,
     name,
@@ -103,8 +110,8 @@ function margin(
       if (String(values.margin_type) !== '2') values.funds_type = ''
     },
     actions: {
-      pay: move(0, 'pay_list', 'other_exp_subject_type'),
-      return: move(1, 'return_list', 'other_inc_subject_type'),
+      pay: move(marking, name, 0, 'pay_list', 'other_exp_subject_type'),
+      return: move(marking, name, 1, 'return_list', 'other_inc_subject_type'),
     },
     seeds: seeds.map(({ paid, returned, ...seed }) => ({
       title: `${seed.project_id}_${seed.payer_name}_${seed.margin_money}_李晓峰`,

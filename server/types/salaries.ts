@@ -1,27 +1,45 @@
 import {
   amount,
+  type Call,
   type Data,
   date,
   day,
   defineType,
   files,
+  money,
   month,
   pick,
   radio,
+  refuse,
   remark,
   select,
   sum,
   year,
 } from '../define'
 
-const parts = ['overtime', 'perf', 'bonus', 'insure', 'mantax', 'borrow', 'withhold', 'dealwith', 'paid']
+/* What the company pays its staff. Sheets are open to those who keep them and to finance, which pays them. */
+
+/** What is added up over all lines of a sheet. */
+const parts = {
+  overtime_money: '加班费',
+  perf_money: '绩效',
+  bonus_money: '奖金',
+  insure_money: '保险',
+  mantax_money: '个税扣除',
+  borrow_money: '借款',
+  withhold_money: '扣款',
+  dealwith_money: '应发工资',
+  paid_money: '实发工资',
+}
+const amounts = Object.keys(parts)
 
 /** One employee's pay: what is added, and what is taken off. */
-function line(staff_id: string, base: number, perf: number, overtime = 0, borrow = 0) {
+function line(staff_id: string, department_id: string, base: number, perf: number, overtime = 0, borrow = 0) {
   const [insure, mantax] = [base * 0.105, perf * 0.03]
   const dealwith = amount(base).plus(overtime).plus(perf)
   return {
     staff_id,
+    department_id,
     salary_explain: '月薪制',
     work_days: 22,
     base_pay_money: base,
@@ -37,8 +55,24 @@ function line(staff_id: string, base: number, perf: number, overtime = 0, borrow
     remark: borrow ? '扣回上月备用金借款' : '',
   }
 }
+const builders = [
+  line('高伟', '第一项目部', 12000, 3500, 600),
+  line('罗军', '第一项目部', 7200, 1200, 850.5),
+  line('韩雪', '物资设备部', 6800, 900, 0, 500),
+]
+const office = [line('李晓峰', '工程管理部', 8600, 1500), line('吴敏', '人事行政部', 9800, 1600)]
 
-export default defineType({
+function pay(call: Call) {
+  const { id, pay_time, funds_type = '', pay_type = '', firm_account, pay_attachment_id = '' } = call.body
+  const sheet = call.record('staff_salary', id)
+  if (sheet.approve_status !== 99) refuse('审批通过后才能发放')
+  if (sheet.grant_status) refuse('该工资表已发放')
+  if (!pay_time) refuse('请输入发放时间')
+  if (!call.find('firm_account', firm_account)) refuse('请选择支付账户')
+  call.change(sheet, { grant_status: 1, pay_time, funds_type, pay_type, firm_account, pay_attachment_id })
+}
+
+const sheet = defineType({
   marking: 'staff_salary',
   name: '工资表登记',
   api: '/oawork/staff_salary',
@@ -49,7 +83,7 @@ export default defineType({
     year('salary_year', '工资年份', { required: true }),
     month('salary_month', '工资月份', { required: true }),
     date('grant_time', '计划发放日期', { required: true }),
-    select('grant_status', '发放状态', ['未发放', '已发放'], { value: '0' }),
+    select('grant_status', '发放状态', ['未发放', '已发放'], { value: 0, props: { valuedisabled: true } }),
     radio('need_confirm', '是否需要员工确认', ['否', '是'], { value: '1' }),
     remark(),
     files(),
@@ -59,33 +93,117 @@ export default defineType({
       pick('staff_id', '员工', 'admin_user'),
       pick('firm_id', '公司', 'firm'),
       pick('department_id', '部门', 'department'),
+      money('base_pay_money', '基本工资'),
+      ...Object.entries(parts).map(([name, title]) => money(name, title)),
     ],
   },
   names: { staff_id: 'username' },
+  refers: {
+    funds_type: 'other_exp_subject_type',
+    pay_type: 'pay_type',
+    firm_account: 'firm_account',
+    pay_attachment_id: 'file',
+  },
+  state: {
+    grant_status: 0,
+    pay_time: '',
+    funds_type: '',
+    pay_type: '',
+    firm_account: '',
+    pay_attachment_id: '',
+  },
   derived: {
     title: ({ salary_year, salary_month }) => `${salary_year}年${salary_month}月工资表`,
     register_man_num: ({ salary_item }) => salary_item.length,
     ...Object.fromEntries(
-      parts.map(part => [`total_${part}_money`, (sheet: Data) => sum(sheet.salary_item, `${part}_money`)]),
+      amounts.map(name => [`total_${name}`, (sheet: Data) => sum(sheet.salary_item, name)]),
     ),
   },
-  seeds: [1, 0].map(back => {
+  shows: ({ approve_status }, call) => approve_status === 99 || call.may('personnel/payroll'),
+  moves: ({ grant_status, total_paid_money, pay_time }) => ({
+    out: grant_status ? total_paid_money : 0,
+    date: pay_time,
+    party: '员工',
+  }),
+  approved(sheet, call) {
+    if (!Number(sheet.need_confirm)) return
+    for (const { id, staff_id } of sheet.salary_item) {
+      const slip = call.add('salary_slip', {
+        creator: Number(staff_id),
+        sheet: sheet.id,
+        line: id,
+        is_confirm: 0,
+      })
+      call.inform([slip.creator], slip, `请确认工资条：${sheet.title}`)
+    }
+  },
+  actions: { pay: ['financeManagement/pay/salaryClearing/pay', pay] },
+  seeds: [
+    { back: 1, grant: 22, salary_item: builders, paid: true },
+    { back: 0, grant: -3, salary_item: builders },
+    { back: 0, grant: -10, salary_item: office, approve_status: 1 },
+  ].map(({ back, grant, paid, salary_item, ...seed }) => {
     const [salary_year, salary_month] = day(-30 * back - 28).split('-')
     return {
       firm_id: '澜岳建设集团有限公司',
       salary_year,
       salary_month: Number(salary_month),
-      grant_time: day(10 - 30 * back),
-      grant_status: back,
+      grant_time: day(-grant),
       need_confirm: 1,
-      salary_item: [
-        { ...line('高伟', 12000, 3500, 600), firm_id: 1, department_id: '第一项目部' },
-        { ...line('罗军', 7200, 1200, 850.5), firm_id: 1, department_id: '第一项目部' },
-        { ...line('韩雪', 6800, 900, 0, 500), firm_id: 1, department_id: '物资设备部' },
-      ],
-      creator: '刘婷',
+      salary_item: salary_item.map(line => ({ ...line, firm_id: 1 })),
+      ...(paid && {
+        grant_status: 1,
+        pay_time: day(-grant),
+        funds_type: '工资福利',
+        pay_type: '银行转账',
+        firm_account: '集团基本户',
+      }),
+      creator: '吴敏',
       createtime: `${day(-30 * back - 3)} 14:20:00`,
-      approve_status: back ? 99 : 1,
+      ...seed,
     }
   }),
 })
+
+const sheetOf = (slip: Data, call: Call): Data => call.find('staff_salary', slip.sheet) ?? {}
+const lineOf = (slip: Data, call: Call): Data =>
+  sheetOf(slip, call).salary_item?.find(({ id }: Data) => id === slip.line) ?? {}
+
+/** One line of an approved sheet, which belongs to the employee whom it pays. */
+const slip = defineType({
+  marking: 'salary_slip',
+  name: '工资条',
+  api: '/oawork/staff_salary',
+  calls: { list: false, look: 'salary', add: false, edit: false, del: false },
+  right: { see: 'personnel/payroll' },
+  state: { sheet: 0, line: 0, is_confirm: 0 },
+  derived: Object.fromEntries([
+    ...['title', 'grant_time', 'salary_year', 'salary_month'].map(name => [
+      name,
+      (slip: Data, call: Call) => sheetOf(slip, call)[name],
+    ]),
+    ...amounts.map(name => [name, (slip: Data, call: Call) => lineOf(slip, call)[name]]),
+  ]),
+  actions: {
+    confirm: [
+      '',
+      call => {
+        const slip = call.record('salary_slip', call.id)
+        if (slip.creator !== call.session.user) refuse('只能确认自己的工资条')
+        call.change(slip, { is_confirm: 1 })
+      },
+    ],
+  },
+})
+
+/** Finance lists the sheets by itself, to pay them. */
+const clearing = defineType({
+  marking: 'salary_clearing',
+  name: '工资结算',
+  refers: { sheet: 'staff_salary' },
+  search: ['salary_year', 'salary_month', 'grant_status', 'creator', 'firm_id', 'time'].map(
+    name => sheet.form?.find(field => field.name === name) ?? name,
+  ),
+})
+
+export default [sheet, slip, clearing]

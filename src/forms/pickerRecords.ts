@@ -100,7 +100,7 @@ export interface Pickers extends Record<Dictionary, Picker<'name'>> {
   enroll_money: Picker<'title' | 'pay_money', 'project_id'>
   /** Its `project_id` is a tender project. */
   enroll_receive: Picker<'title' | 'receive_money', 'project_id'>
-  margin_letter: Picker<'title' | 'margin_money', 'project_id' | 'margin_type'>
+  margin_letter: Picker<'title' | 'margin_money' | 'procedure_money', 'project_id' | 'margin_type'>
   letter_receive: Picker<'title' | 'margin_money', 'project_id' | 'margin_type'>
 
   account: Picker<'name'>

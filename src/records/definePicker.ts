@@ -75,7 +75,10 @@ export function listed({ api, marking, card, fields, computed, list }: AnyFamily
   const { badge, ...plain } = card ?? { rows: [] }
   return {
     url: `${api}/list`,
-    card: badge?.field === 'approve_status' ? plain : { ...plain, ...(badge && { badge }) },
+    card:
+      badge && 'field' in badge && badge.field === 'approve_status'
+        ? plain
+        : { ...plain, ...(badge && { badge }) },
     search: list?.search ?? marking,
     ...(fields && { fields }),
     ...(computed && { computed }),

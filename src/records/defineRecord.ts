@@ -28,7 +28,7 @@ export function defineRecord<T extends Filed>(declared: Family<T>): RecordFamily
   const { list = 'index', form = 'form', detail = ownDetail(family) } = family.pages ?? {}
   const pages: Record<string, keyof typeof views> = {
     ...(family.card && { [list]: 'list' }),
-    ...((family.card || family.form) && { [form]: 'form' }),
+    ...((family.form || (family.card && !family.list?.readOnly)) && { [form]: 'form' }),
     ...(detail && { [detail]: 'detail' }),
   }
 

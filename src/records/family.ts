@@ -121,14 +121,17 @@ interface Call<T, From, Q> {
   needs?: { readonly [F in Key<T>]?: string }
 }
 
+/** What stands beside the title of a card. */
+type Mark = readonly [text: string, color: string]
 export interface Badge<T> {
   field: Key<T>
-  styles: { readonly [value: string]: readonly [text: string, color: string] }
+  styles: { readonly [value: string]: Mark }
 }
 
 export interface Card<T> {
   title?: Text<T>
-  badge?: Badge<T>
+  /** By the code of a field, or a function of the record. */
+  badge?: Badge<T> | ((record: T) => Mark)
   tags?: readonly Text<T>[]
   rows: readonly Rows<T>[]
 }

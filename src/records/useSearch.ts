@@ -77,6 +77,7 @@ export function useSearch(
     const offer = async (kind: string, load: () => Promise<Choice[]> | Choice[]) => {
       entry.inquireType = kind
       entry.options = await load()
+      if (entry.options.some(({ children }) => children?.length)) entry.inquireType = 'elTreeSelect'
     }
     if (prop === 'firm_id')
       await offer('elTreeSelect', async () =>
@@ -88,7 +89,6 @@ export function useSearch(
     } else if (typeof field?.from === 'string' && isDictionary(field.from)) {
       const dictionary = field.from
       await offer('select', async () => setPidOptions(await listDictionary(dictionary)))
-      if (entry.options?.some(({ children }) => children?.length)) entry.inquireType = 'elTreeSelect'
     } else if (field?.from) {
       const { from } = field
       const write = (ids: string, names: string) => {

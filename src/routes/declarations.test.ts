@@ -74,7 +74,7 @@ test.each(families)('$name leads to pages that are there', family => {
   const isListed = card && pages.has(`${folder}/${names.list ?? 'index'}`)
   const actions = [...(list.actions ?? []), ...(detail.buttons ?? [])]
   const routes = [
-    ...(isListed ? [routeOf(family, folder, 'detail')] : []),
+    ...(isListed && !list.opens ? [routeOf(family, folder, 'detail')] : []),
     ...(isListed && !list.readOnly ? [routeOf(family, folder, 'form')] : []),
     ...actions.flatMap(action => ('opens' in action ? action.opens : [])),
   ]

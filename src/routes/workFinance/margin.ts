@@ -24,7 +24,7 @@ interface Margin extends Filed {
   pay_list?: Movement[]
   return_list?: Movement[]
 }
-interface Movement {
+export interface Movement {
   funds_type_name: string
   firm_account_name: string
   pay_time: string
@@ -32,13 +32,13 @@ interface Movement {
   attachment_list: Attachment[]
 }
 
-const isOfProject = ({ margin_type }: Margin) => Number(margin_type) === 2
+const isOfProject = ({ margin_type }: Pick<Margin, 'margin_type'>) => Number(margin_type) === 2
 
-export const marginProject: Field<Margin> = {
+export const marginProject: Field<Pick<Margin, 'margin_type'>> = {
   from: margin => (isOfProject(margin) ? 'project' : 'tender_project'),
 }
 
-const movement =
+export const movement =
   (title: string) =>
   (entry: Movement): Block => ({
     title,
@@ -52,14 +52,14 @@ const movement =
   })
 
 /** Offered while the money is there to be paid, or to come back. */
-const move = (text: string, status: number, name: string) =>
+export const move = (text: string, status: number, name: string) =>
   ({
     text,
     right: 'financeManagement/pay/billsPay/add',
     when: margin => Boolean(margin.btn?.is_pay) && Number(margin.status) === status,
     opens: status ? 'workFinance/pages/marginPay/returnForm' : 'workFinance/pages/marginPay/playForm',
     query: ({ id }) => ({ id, navTitle: `${name}${text}` }),
-  }) satisfies Action<Margin>
+  }) satisfies Action<Pick<Margin, 'id' | 'btn' | 'status'>>
 
 interface Own extends Pick<Family<Margin>, 'marking' | 'name' | 'api' | 'right'> {
   noun: string

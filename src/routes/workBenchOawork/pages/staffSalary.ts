@@ -1,43 +1,118 @@
+import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Filed } from '@/records/family'
-import { grantStatusLabels, optionsOf, yesNoLabels } from '@/utils/labels'
-import { yuan } from '@/utils/money'
+import { optionsOf } from '@/utils/labels'
+import { difference, money, sum, yuan } from '@/utils/money'
+import { type SalaryLine, type SalarySheet, salaryTotals, sheetFields } from '../../salary'
 
-interface SalaryLine {
-  username: string
-  firm_name: string
-  department_name: string
-  salary_explain: string
-  work_days: Amount
-  base_pay_money: Amount
-  overtime_money: Amount
-  perf_money: Amount
-  bonus_money: Amount
-  insure_money: Amount
-  mantax_money: Amount
-  borrow_money: Amount
-  withhold_money: Amount
-  dealwith_money: Amount
-  paid_money: Amount
-  remark: string
-}
-type Total = 'overtime' | 'perf' | 'bonus' | 'insure' | 'mantax' | 'borrow' | 'withhold' | 'dealwith' | 'paid'
-interface SalarySheet extends Filed, Record<`total_${Total}_money`, Amount> {
-  register_man_num: number
-  need_confirm: number
-  grant_status: number
-  salary_item: SalaryLine[]
-}
+const columns = {
+  员工名称: 'username',
+  实发工资: 'paid_money',
+  公司名称: 'firm_name',
+  部门名称: 'department_name',
+} as const
+
+const gross = (line: SalaryLine) => sum(line.base_pay_money, line.overtime_money, line.perf_money)
+const amount = (title: string) => ({ title, kind: 'inputNumber' }) as const
 
 export default defineRecord<SalarySheet>({
   marking: 'staff_salary',
   name: '工资表登记',
   api: '/oawork/staff_salary',
   right: 'personnel/payroll',
+  titles: { list: '工资表登记' },
 
-  fields: {
-    need_confirm: { options: optionsOf(yesNoLabels) },
-    grant_status: { options: optionsOf(grantStatusLabels) },
+  fields: { ...sheetFields, createtime: { range: ['reach_time_start', 'reach_time_end'] } },
+
+  card: {
+    title: sheet => `${sheet.salary_year}年${sheet.salary_month}月实付合计${money(sheet.total_paid_money)}元`,
+    badge: approvalBadge,
+    rows: [
+      { 发放状态: 'grant_status', 计划发放日期: 'grant_time' },
+      { 登记人: 'creator_name', 发放日期: 'pay_time' },
+      { 所属公司: 'firm_name' },
+      { 登记时间: 'createtime' },
+    ],
+  },
+
+  list: { deletes: 'any' },
+
+  form: {
+    approval: 'always',
+    lines: {
+      salary_item: {
+        title: '工资明细',
+        columns,
+        key: 'staff_id',
+        live: true,
+        add: [
+          {
+            text: '从员工中选择',
+            from: 'staff',
+            row: employee => ({
+              username: String(employee.username),
+              firm_id: employee.firm_id,
+              department_id: employee.department_id,
+              staff_id: employee.id,
+              salary_explain: '',
+              work_days: 0,
+              base_pay_money: 0,
+              overtime_money: 0,
+              perf_money: 0,
+              bonus_money: 0,
+              insure_money: 0,
+              mantax_money: 0,
+              borrow_money: 0,
+              withhold_money: 0,
+              dealwith_money: 0,
+              paid_money: 0,
+              remark: '',
+              firm_name: String(employee.firm_name),
+              department_name: String(employee.departmen_name),
+            }),
+          },
+        ],
+        editor: {
+          fields: {
+            username: { title: '姓名', fixed: true },
+            salary_explain: { title: '工资标准' },
+            base_pay_money: amount('基本工资'),
+            work_days: amount('出勤天数'),
+            overtime_money: amount('加班费'),
+            perf_money: amount('绩效'),
+            bonus_money: amount('奖金'),
+            insure_money: amount('保险'),
+            mantax_money: amount('个税扣除'),
+            borrow_money: amount('借款'),
+            withhold_money: amount('扣款'),
+            dealwith_money: amount('应发工资'),
+            remark: { title: '备注' },
+            paid_money: amount('实发工资'),
+          },
+        },
+        computed: {
+          dealwith_money: gross,
+          paid_money: line =>
+            difference(
+              sum(gross(line), line.bonus_money),
+              line.insure_money,
+              line.mantax_money,
+              line.borrow_money,
+              line.withhold_money,
+            ),
+        },
+        totals: {
+          total_overtime_money: 'overtime_money',
+          total_perf_money: 'perf_money',
+          total_bonus_money: 'bonus_money',
+          total_insure_money: 'insure_money',
+          total_mantax_money: 'mantax_money',
+          total_borrow_money: 'borrow_money',
+          total_withhold_money: 'withhold_money',
+          total_dealwith_money: 'dealwith_money',
+          total_paid_money: 'paid_money',
+        },
+      },
+    },
   },
 
   detail: {
@@ -45,15 +120,9 @@ export default defineRecord<SalarySheet>({
       {
         title: '金额合计',
         rows: {
-          加班费合计: yuan(sheet.total_overtime_money),
-          绩效合计: yuan(sheet.total_perf_money),
-          奖金合计: yuan(sheet.total_bonus_money),
-          保险合计: yuan(sheet.total_insure_money),
-          个税扣除合计: yuan(sheet.total_mantax_money),
-          借款合计: yuan(sheet.total_borrow_money),
-          扣款合计: yuan(sheet.total_withhold_money),
-          应发合计: yuan(sheet.total_dealwith_money),
-          实发合计: yuan(sheet.total_paid_money),
+          ...Object.fromEntries(
+            Object.entries(salaryTotals).map(([label, total]) => [label, yuan(sheet[total])]),
+          ),
           登记总人数: sheet.register_man_num,
         },
       },
@@ -61,12 +130,7 @@ export default defineRecord<SalarySheet>({
     tables: {
       salary_item: {
         title: '工资明细',
-        columns: {
-          员工名称: 'username',
-          实发工资: 'paid_money',
-          公司名称: 'firm_name',
-          部门名称: 'department_name',
-        },
+        columns,
         popup: {
           员工名称: 'username',
           公司名称: 'firm_name',
@@ -87,5 +151,50 @@ export default defineRecord<SalarySheet>({
         },
       },
     },
+  },
+})
+
+interface Payslip extends SalaryLine, Pick<SalarySheet, 'grant_time' | 'salary_year' | 'salary_month'> {
+  is_confirm: number
+}
+
+export const payslip = defineRecord<Payslip & SalarySheet>({
+  marking: 'salary_slip',
+  name: '工资条确认',
+  api: '/oawork/staff_salary',
+  calls: { look: 'salary' },
+  right: 'personnel/payroll',
+  titles: { detail: '工资条确认' },
+
+  detail: {
+    applicant: false,
+    fields: {
+      grant_time: { title: '计划发放日期' },
+      salary_year: { title: '工资年份' },
+      salary_month: { title: '工资月份' },
+      overtime_money: { title: '加班费' },
+      perf_money: { title: '绩效' },
+      bonus_money: { title: '奖金' },
+      insure_money: { title: '保险' },
+      mantax_money: { title: '个税扣除' },
+      borrow_money: { title: '借款' },
+      withhold_money: { title: '扣款' },
+      dealwith_money: { title: '应发' },
+      paid_money: { title: '实发' },
+      is_confirm: { title: '是否确认', options: optionsOf(['未确认', '已确认']) },
+    },
+    buttons: [
+      {
+        text: '确认无误',
+        color: '#95d475',
+        when: slip => Number(slip.is_confirm) === 0,
+        asks: {
+          url: '/oawork/staff_salary/confirm',
+          method: 'GET',
+          title: '确认工资条无误吗？',
+          done: '确认成功!',
+        },
+      },
+    ],
   },
 })

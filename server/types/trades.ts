@@ -1,0 +1,40 @@
+import { type Call, type Data, defineCalls, nest } from '../define'
+import { allEntries, subjects, trade } from '../ledger'
+
+/** The subjects of the ledger in the order in which the app shows them, and how it calls them. */
+const groups = ['retainage_subject_type', 'withhold_subject_type', ...subjects]
+/** As a filter, the first of the groups bears this number, and each of the others the next one. */
+const first = 99998
+
+/** All money that has moved through the accounts of the company, the latest first. */
+function trades(call: Call) {
+  const { funds_type } = call.body.search_field ?? {}
+  const to = groups.find(group => call.find(group, funds_type))
+  const group = to ? undefined : groups[Number(funds_type) - first]
+  const rows = allEntries(call)
+    .filter(({ account }) => account)
+    .map(entry => trade(call, entry))
+  return call.page(rows, call.body, {
+    range: 'trade_time',
+    references: [
+      { field: 'firm_account', to: 'firm_account', name: 'firm_account_name' },
+      { field: 'firm_id', to: 'firm', name: 'firm_name' },
+      ...(to ? [{ field: 'funds_type', to, name: 'funds_type_name' }] : []),
+    ],
+    filters: {
+      trade_type: ({ trade_money }, type) => type === '0' || (type === '1') === Number(trade_money) > 0,
+      status: ({ firm_account }, status) =>
+        String(call.find('firm_account', firm_account)?.status) === status,
+      ...(group && { funds_type: (row: Data) => call.find(group, row.funds_type) }),
+    },
+  })
+}
+
+export default defineCalls({
+  '/finance/account/trade/list': ['financeManagement/trade', trades],
+  '/basics/type/all': call =>
+    [call.body.type].flat().flatMap(marking => {
+      const kind = groups.includes(marking) && call.kinds.get(marking)
+      return kind ? { id: -1, name: kind.name, children: nest(call.all(kind.marking)) } : []
+    }),
+})

@@ -1,0 +1,113 @@
+import { defineEntries } from '@/records/defineEntries'
+import { defineRecord } from '@/records/defineRecord'
+import type { Id } from '@/records/family'
+import { loadFields } from '@/records/fields'
+import { company } from '@/records/texts'
+import { optionsOf } from '@/utils/labels'
+import { money } from '@/utils/money'
+import { type SalarySheet, salaryTotals, sheetFields } from '../../salary'
+
+const api = '/oawork/staff_salary'
+
+/** The approved salary sheets, as finance pays them. */
+export default defineRecord<SalarySheet>({
+  marking: 'salary_clearing',
+  name: '工资结算',
+  api,
+  right: 'financeManagement/pay/salaryClearing',
+
+  given: () => ({ filter: { approve_status: 99 } }),
+  fields: sheetFields,
+  rules: () => ({ notice_object: 'hidden' }),
+
+  card: {
+    title: sheet =>
+      `${sheet.salary_year}-${sheet.salary_month}_${money(sheet.total_paid_money)}元_发薪人数-${sheet.register_man_num}人`,
+    rows: [
+      {
+        '工资年-月': sheet => `${sheet.salary_year} - ${sheet.salary_month}`,
+        加班费合计: 'total_overtime_money',
+      },
+      { 保险合计: 'total_insure_money', 借款合计: 'total_borrow_money' },
+      { 扣款合计: 'total_withhold_money', 奖金合计: 'total_bonus_money' },
+      { 计划发放日期: 'grant_time', 登记人: 'creator_name' },
+      { 发放状态: 'grant_status', 登记时间: 'createtime' },
+      { 所属公司: company },
+    ],
+  },
+
+  list: { deletes: 'none', readOnly: true },
+
+  detail: {
+    fields: () => loadFields('staff_salary'),
+    inserts: {
+      99: {
+        ...salaryTotals,
+        登记总人数: 'register_man_num',
+        实际发放日期: 'pay_time',
+        款项类型: 'funds_type',
+        支付方式: 'pay_type',
+        支付账户: 'firm_account',
+      },
+    },
+    blocks: ({ pay_attachment_list = [] }) => [
+      pay_attachment_list.length > 0 && { title: '结算信息', rows: { 结算附件: pay_attachment_list } },
+    ],
+    tables: {
+      salary_item: {
+        title: '工资明细',
+        columns: {
+          姓名: 'username',
+          部门: 'department_name',
+          工资标准: 'salary_explain',
+          基本工资: 'base_pay_money',
+          出勤天数: 'work_days',
+          加班费: 'overtime_money',
+          绩效: 'perf_money',
+          奖金: 'bonus_money',
+          保险: 'insure_money',
+          个税扣除: 'mantax_money',
+          借款: 'borrow_money',
+          扣款: 'withhold_money',
+          应发工资: 'dealwith_money',
+          实发工资: 'paid_money',
+          备注: 'remark',
+        },
+      },
+    },
+    buttons: [
+      {
+        text: '工资结算',
+        right: 'financeManagement/pay/salaryClearing/pay',
+        when: sheet => Number(sheet.grant_status) === 0,
+        opens: 'workFinance/pages/salaryClearing/form',
+      },
+    ],
+  },
+})
+
+interface Payout extends SalarySheet {
+  type: Id
+}
+
+export const payout = defineEntries<Payout>({
+  form: {
+    title: '工资结算',
+    url: `${api}/pay`,
+    starts: { api },
+    fields: {
+      type: {
+        title: '发放状态',
+        kind: 'radio',
+        options: optionsOf({ 1: '未发放', 2: '已发放' }),
+        value: '2',
+        fixed: true,
+      },
+      pay_time: { title: '发放时间', kind: 'datePicker', required: true },
+      funds_type: { title: '款项类型', from: 'other_exp_subject' },
+      pay_type: { title: '支付方式', from: 'pay_type' },
+      firm_account: { title: '支付账户', required: true, from: 'account' },
+      pay_attachment_id: { title: '结算附件', kind: 'CustomFileUpload' },
+    },
+  },
+})

@@ -1,0 +1,94 @@
+import { requestApi } from '@/api'
+import type { DictionaryEntry } from '@/api/dictionaries'
+import { defineRecord } from '@/records/defineRecord'
+import type { Amount, Filed, Id } from '@/records/family'
+import type { Link } from '@/records/links'
+import { pageOfType, type RecordType } from '@/records/recordTypePages'
+import { enableStatusLabels, optionsOf } from '@/utils/labels'
+import { money } from '@/utils/money'
+import type { Route } from '@/utils/pageTable'
+import { setPidOptions } from '@/utils/trees'
+
+/** Money that came to an account, or left it, and the record that caused it. */
+interface Trade extends Filed {
+  trade_type: Id
+  trade_time: string
+  trade_money: Amount
+  trade_object: string
+  funds_type: Id
+  funds_type_name: string
+  firm_account: Id
+  /** Of the account. */
+  name: string
+  bank: string
+  bank_account: string
+  status: number
+  time: string
+  marking: RecordType
+  marking_name: string
+  marking_path?: { app_path?: string }
+  bills_id: Id
+}
+
+const type = ['retainage', 'withhold', 'pro_inc', 'pro_exp', 'other_inc', 'other_exp'].map(
+  kind => `${kind}_subject_type`,
+)
+
+/** The subjects of all kinds. Each kind has the id -1, and gets one of its own, by which the server knows it. */
+async function listSubjects() {
+  const { data } = await requestApi<DictionaryEntry[]>({
+    url: '/basics/type/all',
+    method: 'POST',
+    data: { page: 1, page_size: 9999, firm_id: '', type },
+  })
+  let next = 99998
+  return setPidOptions(data.map(kind => (Number(kind.id) === -1 ? { ...kind, id: next++ } : kind)))
+}
+
+/** Servers may keep money records of types that are unknown here, and tell where their list is. */
+function causeOf({ marking, marking_name, marking_path, bills_id }: Trade): Link | undefined {
+  if (pageOfType(marking)) return [marking, bills_id]
+  const list = marking_path?.app_path
+  const query = { marking, id: bills_id, title: `${marking_name}详情` }
+  return list ? [list.replace(/index$/, 'look') as Route, query] : undefined
+}
+
+export default defineRecord<Trade>({
+  name: '交易明细',
+  api: '/finance/account/trade',
+  right: 'financeManagement/trade',
+  titles: { list: '交易明细' },
+
+  card: {
+    title: ({ trade_time, funds_type_name }) => [trade_time, funds_type_name].filter(Boolean).join('_'),
+    badge: ({ trade_money }) => [
+      `${money(trade_money)}(元)`,
+      Number(trade_money) > 0 ? '#01aa3f' : '#f56c6c',
+    ],
+    rows: [
+      {
+        账户名称: ({ firm_name, name, bank, bank_account }) =>
+          [firm_name, name, bank, bank_account].filter(Boolean).join('-'),
+      },
+      { 交易对象: 'trade_object' },
+      { 经办人: 'creator_name' },
+      { 所属公司: 'firm_name' },
+    ],
+  },
+
+  list: {
+    search: {
+      trade_type: { title: '交易类型', value: 0, options: optionsOf(['全部', '收入', '支出']) },
+      firm_id: { title: '所属公司' },
+      status: { title: '账户状态', options: optionsOf(enableStatusLabels) },
+      firm_account: { title: '资金账户', from: 'account' },
+      trade_object: { title: '交易对象' },
+      funds_type: { title: '款项科目', options: listSubjects },
+      time: { title: '交易日期', kind: 'dateRange' },
+    },
+    opens: causeOf,
+    deletes: 'none',
+    fresh: true,
+    readOnly: true,
+  },
+})
