@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import type { Data } from './define'
 import { startTrial } from './trial'
 
-const trial = await startTrial()
+const trial = await startTrial({ seeds: ['project_list', 'firm_account'] })
 const staff = await trial.as('staff')
 const first = async (path: string, filter: object): Promise<Data> =>
   (await staff(path, { ...filter, sort: 'asc' })).data.list[0]

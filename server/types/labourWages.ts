@@ -145,10 +145,10 @@ const register = defineType({
     needWorkers('记工明细', register.item)
     const [first, last] = periodOf(register)
     if (first > last) refuse('用工结束时间不能早于开始时间')
-    for (const { worker_name, quantity, cost, overtime_min, overtime_cost } of register.item) {
-      const figures = [quantity, cost, overtime_min, overtime_cost].map(amount)
-      if (figures.some(figure => figure.lt(0))) refuse(`${worker_name}的记工不能小于0`)
-      if (amount(quantity).plus(amount(overtime_min)).isZero()) refuse(`请填写${worker_name}的记工`)
+    for (const { worker_name, quantity, cost, overtime_min, overtime_cost, total_wage } of register.item) {
+      if ([quantity, cost, overtime_min, overtime_cost].some(figure => amount(figure).lt(0)))
+        refuse(`${worker_name}的记工不能小于0`)
+      if (!amount(total_wage).gt(0)) refuse(`${worker_name}的合计工资必须大于0`)
     }
     needDays(register, call)
   },
@@ -272,7 +272,6 @@ const request = defineType({
         { roster_id: '王秀兰', apply_wage: '6240.00' },
       ],
       creator: '高伟',
-      createtime: `${day(-13)} 10:00:00`,
     },
     {
       payment_theme: '砌筑班组首期工资',
@@ -284,7 +283,6 @@ const request = defineType({
         { roster_id: '周小妹', apply_wage: '4000.00' },
       ],
       creator: '高伟',
-      createtime: `${day(-10)} 10:30:00`,
     },
     {
       payment_theme: '木工二班模板安装工资',
@@ -295,7 +293,6 @@ const request = defineType({
         { roster_id: '刘建设', apply_wage: '10000.00' },
       ],
       approve_status: 1,
-      createtime: `${day(-2)} 09:45:00`,
     },
   ],
 })
@@ -362,7 +359,6 @@ const payment = defineType({
         { roster_id: '李大勇', this_paid_money: '8750.00' },
         { roster_id: '王秀兰', this_paid_money: '6240.00' },
       ],
-      createtime: `${day(-11)} 15:20:00`,
     },
     {
       payment_id: '砌筑班组首期工资',
@@ -373,7 +369,6 @@ const payment = defineType({
         { roster_id: '杨满仓', this_paid_money: '4000.00' },
         { roster_id: '周小妹', this_paid_money: '2000.00' },
       ],
-      createtime: `${day(-7)} 15:50:00`,
     },
   ].map(payment => ({
     ...payment,

@@ -15,7 +15,15 @@ interface Picker<Field extends string, Filter extends string = never> {
 type Partner = Picker<'name' | 'phone' | 'address' | 'tax_num' | 'bank_name' | 'bank_account'>
 type Goods = 'name' | 'brand' | 'unit' | 'price' | 'remark'
 type Worker = 'worker_name' | 'worker_sex' | 'id_number' | 'worker_phone' | 'type_name'
-type Wage = 'team_name' | 'worker_cost' | 'overtime_cost' | 'total_wage' | 'total_money' | 'residue_wage'
+type Wage =
+  | 'team_name'
+  | 'worker_cost'
+  | 'overtime_cost'
+  | 'bank_name'
+  | 'bank_number'
+  | 'total_wage'
+  | 'total_money'
+  | 'residue_wage'
 type Material = 'name' | 'type_name' | 'brand' | 'number' | 'spec' | 'unit'
 type MaterialLine<Count extends string> = Picker<'material_id' | Material | Count, 'project_id' | 'params'>
 type Bill<Name extends string> = Picker<Name | 'supplier' | 'supplier_name', 'project_id'>
@@ -135,7 +143,9 @@ export interface Pickers extends Record<Dictionary, Picker<'name'>> {
 
   worker: Picker<Worker | Wage>
   project_worker: Picker<Worker | Wage | 'roster_id', 'project_id' | 'team_id'>
-  team: Picker<'team_name' | 'supplier_name' | 'principal' | 'principal_name' | 'team_phone' | 'start_time'>
+  team: Picker<
+    'team_name' | 'supplier_name' | 'principal' | 'principal_name' | 'team_phone' | 'start_time' | 'end_time'
+  >
   project_team: Picker<'team_name', 'project_id'> & {
     record: { man_item: Record<Worker | 'roster_id', Id>[] }
   }

@@ -1,0 +1,123 @@
+import { contractBadge } from '@/records/badges'
+import { defineRecord } from '@/records/defineRecord'
+import type { Amount, Id, Rows } from '@/records/family'
+import { labelOf } from '@/utils/labels'
+import { product, sum } from '@/utils/money'
+import { addWorkers, type OfWorkers, workerColumns, workersFields } from '../workers'
+
+interface Registration extends OfWorkers {
+  reasons: string
+  source: Id
+  register_time: string
+  start_time: string
+  end_time: string
+  item: Work[]
+}
+/** What one worker did: days, with overtime, or pieces of something. */
+export interface Work {
+  roster_id: Id
+  worker_name: Id
+  worker_sex: Id
+  id_number: Id
+  work_type_name: Id
+  team_name: Id
+  /** 0 day work, 1 piece work. */
+  type: number
+  /** What pieces are of, and their unit. */
+  type_id: Id
+  type_name: Id
+  extra: Id
+  /** For a day or a piece. */
+  cost: Amount
+  quantity: Amount
+  overtime_cost: Amount
+  /** Hours. */
+  overtime_min: Amount
+  work_wage: Amount
+  overtime_wage: Amount
+  total_wage: Amount
+  remark: string
+  /** What the worker usually gets. */
+  worker_cost: Amount
+  worker_overtime_cost: Amount
+}
+
+export const workTypes = ['点工', '工量']
+
+const columns: Rows<Work> = {
+  ...workerColumns,
+  工种: 'work_type_name',
+  班组: 'team_name',
+  记工类型: ({ type }) => labelOf(workTypes, type),
+  '日薪/单价': 'cost',
+  分项名称: ({ type, type_name }) => (Number(type) === 0 ? '' : type_name),
+  '加班费(元/小时)': 'overtime_cost',
+  '工天/工程量': 'quantity',
+  '加班时长(小时)': 'overtime_min',
+  '上班工资(元)': 'work_wage',
+  '加班工资(元)': 'overtime_wage',
+  '合计工资(元)': 'total_wage',
+  备注: 'remark',
+}
+
+export default defineRecord<Registration>({
+  marking: 'labour_register',
+  name: '用工登记',
+  api: '/labourservice/register',
+  right: 'labourService/manage/register',
+  titles: { list: '用工登记', approval: '用工登记管理' },
+
+  fields: workersFields,
+  rules: ({ source }) => ({ supplier: String(source) === '1' ? 'hidden' : undefined }),
+
+  card: {
+    title: 'reasons',
+    badge: contractBadge,
+    rows: [
+      { 项目名称: 'project_id' },
+      { 用工登记日期: 'register_time' },
+      { 用工开始时间: 'start_time', 用工结束时间: 'end_time' },
+      { '累计工资(元)': 'total_wage_money' },
+      { 登记日期: 'createtime', 登记人: 'creator_name' },
+      { 所属公司: 'firm_name' },
+    ],
+  },
+
+  form: {
+    lines: {
+      item: {
+        title: '记工明细',
+        key: 'roster_id',
+        live: true,
+        // What a worker gets stands beside his name, where it is in sight.
+        columns: { 姓名: 'worker_name', '合计工资(元)': 'total_wage', ...columns },
+        add: addWorkers(worker => ({
+          roster_id: worker.id,
+          worker_name: worker.worker_name,
+          worker_sex: worker.worker_sex,
+          id_number: worker.id_number,
+          work_type_name: worker.type_name,
+          team_name: worker.team_name,
+          ...{ type: 0, type_id: '', type_name: '', extra: '' },
+          cost: worker.worker_cost,
+          overtime_cost: worker.overtime_cost,
+          ...{ quantity: 0, overtime_min: 0, work_wage: 0, overtime_wage: 0, total_wage: 0, remark: '' },
+          worker_cost: worker.worker_cost || 0,
+          worker_overtime_cost: worker.overtime_cost,
+        })),
+        editor: {
+          title: '用工登记',
+          fields: { remark: { title: '备注', kind: 'textarea', maxlength: 2000 } },
+        },
+        computed: {
+          work_wage: ({ quantity, cost }) => product(quantity, cost),
+          overtime_wage: ({ overtime_min, overtime_cost }) => product(overtime_min, overtime_cost),
+          total_wage: ({ work_wage, overtime_wage }) => sum(work_wage, overtime_wage),
+        },
+        totals: { total_wage_money: 'total_wage' },
+      },
+    },
+  },
+
+  detail: { tables: { item: { title: '记工明细', columns } } },
+})

@@ -1,0 +1,24 @@
+import { h } from 'vue'
+import type { AnyReport } from '@/records/defineReport'
+import type { AnyRecord, Part, Rows } from '@/records/family'
+
+/**
+ * A tab on the page of a team or a worker, `key`, with a table of what the server has summed up about it. `amounts`
+ * stand above the table.
+ */
+export const statistics =
+  (key: 'team_id' | 'roster_id', report: AnyReport, amounts?: Rows<AnyRecord>): Part =>
+  async () => {
+    const { default: Statistics } = await import('./Statistics.vue')
+    const Tab = ({ record }: { record: AnyRecord }) =>
+      h(Statistics, { report: { ...report, paged: true, body: { [key]: record.id } }, amounts })
+    Tab.props = ['record']
+    return { default: Tab }
+  }
+
+/** The projects on which somebody has earned wages, and the sums of all of them. */
+export const wageSums: Rows<AnyRecord> = {
+  '用工累计工资（元）': 'total_total_wage',
+  '已结算总合计（元）': 'total_paid_wage',
+  '剩余未结算（元）': 'total_residue_wage',
+}

@@ -1,0 +1,59 @@
+import type { Pickers } from '@/forms/pickers'
+import type { Fields, Id } from '@/records/family'
+import { labelOf, sexLabels } from '@/utils/labels'
+import { type Contracted, contractFields } from '../projectFields'
+
+/* The workers whom records list, each with what a line keeps of him. */
+
+export interface WorkerLine {
+  worker_name: Id
+  worker_sex: Id
+  id_number: Id
+  worker_phone: Id
+  type_name: Id
+}
+
+export const workerColumns = {
+  姓名: 'worker_name',
+  性别: ({ worker_sex }: { worker_sex: Id }) => labelOf(sexLabels, worker_sex),
+  身份证号: 'id_number',
+} as const
+export const contactColumns = { ...workerColumns, 联系电话: 'worker_phone', 工种: 'type_name' } as const
+
+/** What a line takes over from any picker of workers. */
+export const ofWorker = ({ worker_name, worker_sex, id_number, worker_phone, type_name }: WorkerLine) => ({
+  worker_name,
+  worker_sex,
+  id_number,
+  worker_phone,
+  type_name,
+})
+
+/** Something about the workers of a project, perhaps of one team. */
+export interface OfWorkers extends Contracted {
+  supplier_name: string
+  team_id: Id
+  team_name: string
+  total_wage_money: string
+}
+export const workersFields: Fields<OfWorkers> = {
+  ...contractFields,
+  procurement_contract_id: {
+    ...contractFields.procurement_contract_id,
+    needs: { project_id: '请先选择项目！' },
+  },
+  team_id: { from: 'team' },
+}
+
+/** Lines about workers of the project, and about those who belong to no team. */
+export const addWorkers = <L>(row: (worker: Pickers['worker']['record']) => L) =>
+  [
+    {
+      text: '项目花名册',
+      when: ({ project_id }: OfWorkers) => Boolean(project_id),
+      from: 'project_worker',
+      query: ({ project_id }: OfWorkers) => ({ project_id }),
+      row,
+    },
+    { text: '工人花名册', from: 'worker', row },
+  ] as const
