@@ -5,7 +5,7 @@ import { offerRestart } from './restart'
 /** A part of a page whose code comes when it is first drawn; without a network, as soon as that is back. */
 export const latePart = <T extends Component>(loader: () => Promise<{ default: T }>) =>
   defineAsyncComponent<T>({
-    loader,
+    loader: async () => (await loader()).default,
     onError(error, retry, _, attempts) {
       console.error(error)
       if (attempts === 1) toast('打开失败，请检查网络')

@@ -1,6 +1,7 @@
 import { h } from 'vue'
 import type { AnyReport } from '@/records/defineReport'
-import type { AnyRecord, Part, Rows } from '@/records/family'
+import type { AnyRecord, OwnField, Part, Rows } from '@/records/family'
+import { labelOf, payStatusLabels } from '@/utils/labels'
 
 /**
  * A tab on the page of a team or a worker, `key`, with a table of what the server has summed up about it. `amounts`
@@ -22,3 +23,13 @@ export const wageSums: Rows<AnyRecord> = {
   '已结算总合计（元）': 'total_paid_wage',
   '剩余未结算（元）': 'total_residue_wage',
 }
+
+/** A range of days, by the names of its ends. */
+export const days = (title: string, from: string, to: string): OwnField<AnyRecord> => ({
+  title,
+  kind: 'dateRange',
+  range: [from, to],
+  days: true,
+})
+export const searchedProject: OwnField<AnyRecord> = { title: '项目名称', from: 'project' }
+export const payStatus = ({ paid_status }: AnyRecord) => labelOf(payStatusLabels, paid_status)

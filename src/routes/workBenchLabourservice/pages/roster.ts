@@ -2,6 +2,8 @@ import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/family'
 import { loadFields } from '@/records/fields'
 import { labelOf, sexOptions, workerTypeOptions } from '@/utils/labels'
+import { days, payStatus, searchedProject, statistics, wageSums } from '../statistics'
+import { workTypes } from './register'
 
 interface Worker extends Filed {
   worker_name: string
@@ -80,5 +82,56 @@ export default defineRecord<Worker>({
       return fields.filter(({ _fc_drag_tag: kind }) => kind !== 'CustomImageUpload')
     },
     below: () => import('./roster/Photo.vue'),
+    tabs: {
+      关联项目: statistics(
+        'roster_id',
+        {
+          url: '/labourservice/roster/statis/project',
+          columns: {
+            项目名称: 'project_name',
+            用工工资: { money: 'use_wage' },
+            已结算: { money: 'paid_use_wage' },
+            未结算: { money: 'residue_wage' },
+          },
+        },
+        wageSums,
+      ),
+      用工登记: statistics('roster_id', {
+        url: '/labourservice/roster/statis/register',
+        search: {
+          project_id: searchedProject,
+          time: days('用工日期', 'start_time', 'end_time'),
+          reasons: { title: '事由' },
+        },
+        columns: {
+          项目名称: 'project_name',
+          用工事由: 'reasons',
+          用工开始日期: 'start_time',
+          用工结束日期: 'end_time',
+          记工类型: ({ type }) => labelOf(workTypes, type),
+          分项: ({ type, type_name }) => (Number(type) === 0 ? '' : type_name),
+          '日薪/单价(元)': { money: 'cost' },
+          '加班费(元/小时)': { money: 'overtime_cost' },
+          '工天/工程量': { count: 'quantity' },
+          '加班时长(小时)': { count: 'overtime_min' },
+          '上班工资(元)': { money: 'work_wage' },
+          '加班工资(元)': { money: 'overtime_wage' },
+          总工资: { money: 'total_wage' },
+          备注: 'remark',
+        },
+      }),
+      劳务付款: statistics('roster_id', {
+        url: '/labourservice/roster/statis/payment',
+        search: { project_id: searchedProject, time: days('申请日期', 'start_time', 'end_time') },
+        columns: {
+          付款主题: 'payment_theme',
+          项目名称: 'project_name',
+          '申请金额（元）': { money: 'apply_wage' },
+          '已支付（元）': { money: 'paid_money' },
+          '支付状态（元）': payStatus,
+          申请时间: 'apply_time',
+        },
+      }),
+    },
   },
 })

@@ -1,7 +1,7 @@
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id, OwnFields } from '@/records/family'
-import { labelOf, optionsOf, payStatusLabels } from '@/utils/labels'
-import { statistics, wageSums } from '../statistics'
+import { optionsOf } from '@/utils/labels'
+import { days, payStatus, searchedProject, statistics, wageSums } from '../statistics'
 import { contactColumns, ofWorker, type WorkerLine } from '../workers'
 
 interface Team extends Filed {
@@ -38,14 +38,6 @@ const fieldsWith = (supplier: 'supplier' | 'supplier_name'): OwnFields<Team> => 
   remark: { title: '备注', kind: 'textarea' },
   attachment_id: { title: '附件', kind: 'CustomFileUpload' },
 })
-
-const searchedProject = { title: '项目名称', from: 'project' } as const
-const registered = {
-  title: '登记日期',
-  kind: 'dateRange',
-  range: ['create_start_time', 'create_end_time'],
-  days: true,
-} as const
 
 export default defineRecord<Team>({
   marking: 'labour_team',
@@ -111,14 +103,9 @@ export default defineRecord<Team>({
         url: '/labourservice/team/statis/register',
         search: {
           project_id: searchedProject,
-          register_time: {
-            title: '用工日期',
-            kind: 'dateRange',
-            range: ['register_start_time', 'register_end_time'],
-            days: true,
-          },
+          register_time: days('用工日期', 'register_start_time', 'register_end_time'),
           reasons: { title: '事由' },
-          createtime: registered,
+          createtime: days('登记日期', 'create_start_time', 'create_end_time'),
         },
         columns: {
           项目名称: 'project_name',
@@ -133,14 +120,9 @@ export default defineRecord<Team>({
         url: '/labourservice/team/statis/payment',
         search: {
           project_id: searchedProject,
-          apply_time: {
-            title: '申请日期',
-            kind: 'dateRange',
-            range: ['apply_start_time', 'apply_end_time'],
-            days: true,
-          },
+          apply_time: days('申请日期', 'apply_start_time', 'apply_end_time'),
           payment_theme: { title: '主题' },
-          createtime: registered,
+          createtime: days('登记日期', 'create_start_time', 'create_end_time'),
         },
         columns: {
           付款主题: 'payment_theme',
@@ -151,7 +133,7 @@ export default defineRecord<Team>({
           申请日期: 'apply_time',
           '带班金额（元）': { money: 'lead_money' },
           '已支付（元）': { money: 'total_paid_money' },
-          支付状态: ({ paid_status }) => labelOf(payStatusLabels, paid_status),
+          支付状态: payStatus,
           登记人: 'creator_name',
           登记时间: 'createtime',
         },
