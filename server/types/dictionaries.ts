@@ -53,12 +53,12 @@ export default [
     [
       { name: '跟进中', kind: 0 },
       { name: '已报名', kind: 0 },
-      { name: '已中标', kind: 1 },
+      { name: '已中标', kind: 1, won: 1 },
       { name: '未中标', kind: 1 },
       { name: '流标', kind: 1 },
     ],
-    // The editors send a kind, too, and still have to show an entry of the other kind that was just added.
-    { filters: { kind: (entry, kind, { body }) => 'structure' in body || String(entry.kind) === kind } },
+    // The editor sends a kind, too, and still has to show everything, as it does with entries out of use.
+    { filters: { kind: (entry, kind, { body }) => body.status === '' || String(entry.kind) === kind } },
   ),
   defineDictionary('btype_nature', '单位性质', 'basicInformation/relationalCompany/nature', [
     '国有企业',
@@ -81,7 +81,7 @@ export default [
     现场经费: ['临时设施', '水电费', '差旅费'],
   }),
   defineDictionary('other_inc_subject_type', '其他收入科目', `${finance}/other_inc_subject`, {
-    经营外收入: ['利息收入', '租金收入', '报名费收入', '保函费收入'],
+    经营外收入: ['利息收入', '租金收入', '报名费收入', '投标费用收入', '保函费收入'],
     保证金: ['投标保证金收取', '履约保证金收取'],
   }),
   defineDictionary('other_exp_subject_type', '其他支出科目', `${finance}/other_exp_subject`, {

@@ -25,6 +25,18 @@ const change = (values: (body: Data, call: Call) => Data) => (call: Call) => {
 const colleague = (call: Call, id: unknown) =>
   (call.find('admin_user', id) ?? refuse('请选择负责人')).id as number
 
+/** What an enrolment takes over from its tender. */
+export const particulars = [
+  pick('project_type', '项目类型', 'project_type', { required: true }),
+  pick('owner_unit', '建设单位', partner, { required: true }),
+  radio('property', '项目属性', ['自营', '联营', '未知'], { value: '0' }),
+  input('location', '项目地点', { kind: 'location', props: { isSlot: true } }),
+  pick('bidding_type', '招标方式', 'bidding_type'),
+  radio('bid_open_type', '开标方式', ['线上', '线下', '未知'], { value: '0' }),
+  pick('joint_unit', '联营单位', partner),
+]
+const principal = pick('principal', '业务负责人', 'admin_user', { required: true })
+
 const project = defineType({
   marking: 'tender_project',
   name: '投标立项',
@@ -32,15 +44,9 @@ const project = defineType({
   approval: true,
   form: [
     input('project_name', '项目名称', { required: true }),
-    pick('project_type', '项目类型', 'project_type', { required: true }),
-    pick('owner_unit', '建设单位', partner, { required: true }),
-    radio('property', '项目属性', ['自营', '联营', '未知'], { value: '0' }),
-    input('location', '项目地点', { kind: 'location', props: { isSlot: true } }),
-    pick('bidding_type', '招标方式', 'bidding_type'),
-    radio('bid_open_type', '开标方式', ['线上', '线下', '未知'], { value: '0' }),
-    pick('joint_unit', '联营单位', partner),
+    ...particulars,
     money('contract_money', '工程造价(元)'),
-    pick('principal', '业务负责人', 'admin_user', { required: true }),
+    principal,
     pick('manager_id', '项目经理', 'admin_user'),
     remark(),
     files(),
@@ -87,20 +93,23 @@ const project = defineType({
     })),
   },
   seeds: [
-    ['临江高铁站前广场', '市政道路', '临江新城投资开发有限公司', 90],
-    ['云溪区职业学校实训楼', '房屋建筑', '云溪区教育局', 14],
-    ['临江市人民医院住院楼扩建', '房屋建筑', '临江市人民医院', 12],
-    ['澄湖湿地公园二期', '园林绿化', '澄湖置业有限公司', 5],
-  ].map(([project_name, project_type, owner_unit, days], index) => ({
+    ['滨河路道路提升改造工程施工', '市政道路', '临江新城投资开发有限公司', '43800000.00', 370],
+    ['澄湖幼儿园改扩建', '房屋建筑', '澄湖置业有限公司', '11500000.00', 230],
+    ['临江高铁站前广场', '市政道路', '临江新城投资开发有限公司', '26800000.00', 90],
+    ['云溪区职业学校实训楼', '房屋建筑', '云溪区教育局', '36800000.00', 14],
+    ['临江市人民医院住院楼扩建', '房屋建筑', '临江市人民医院', '46800000.00', 12],
+    ['澄湖湿地公园二期', '园林绿化', '澄湖置业有限公司', '56800000.00', 5],
+  ].map(([project_name, project_type, owner_unit, contract_money, days]) => ({
     createtime: `${day(-Number(days))} 09:30:00`,
     project_name,
     project_type,
     owner_unit,
-    tender_type: index ? '跟进中' : '已报名',
+    tender_type: '跟进中',
     bidding_type: '公开招标',
     location: '江苏省/苏州市/姑苏区',
-    principal: '黄志强',
-    contract_money: `${index + 2}6800000.00`,
+    principal: project_name === '澄湖湿地公园二期' ? '何雨桐' : '黄志强',
+    contract_money,
+    ...(Number(days) > 60 && { tender_time: day(22 - Number(days)), tender_money: contract_money }),
   })),
 })
 

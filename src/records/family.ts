@@ -100,6 +100,8 @@ export type Kind =
   | 'location'
   | 'CustomImageUpload'
   | 'CustomFileUpload'
+  /** Only in a search: the page draws it in a slot. */
+  | 'slot'
 
 type Picker = keyof Pickers
 /** The field refers to a record or a dictionary entry, which a picker gives. */

@@ -16,6 +16,8 @@ const names: Readonly<Record<string, string>> = {
   contract_id: 'contract_name',
   procurement_contract_id: 'contract_name',
   construction_contract_id: 'contract_name',
+  tender_id: 'project_name',
+  tender_open_id: 'project_name',
   imprest_id: 'use_content',
   quality_safety_id: 'inspect_name',
 }

@@ -1,22 +1,12 @@
 import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Attachment, Filed, Id } from '@/records/family'
-import { loadFields, ownFields } from '@/records/fields'
-import { bidOpenTypeOptions, tenderPropertyOptions } from '@/utils/labels'
+import type { Amount, Attachment, Id } from '@/records/family'
+import { type Tender, tenderFields, tenderRules, withPartner } from '../tender'
 
-export interface TenderProject extends Filed {
-  project_name: string
-  project_type: Id
+export interface TenderProject extends Tender {
   tender_type: Id
   tender_type_name: string
-  bidding_type: Id
-  bid_open_type: Id
-  property: Id
-  owner_unit: Id
   owner_unit_name: string
-  joint_unit: Id
-  location: string
-  principal: Id
   manager_name: string
   contract_money: Amount
   creator: Id
@@ -28,14 +18,6 @@ export interface TenderProject extends Filed {
   tender_file_list: Attachment[]
 }
 
-/** Not every server has a field for the partner of a joint bid in its settings. */
-async function fields() {
-  const found = await loadFields('tender_project')
-  if (!found.some(({ name }) => name === 'joint_unit'))
-    found.splice(7, 0, ...ownFields({ joint_unit: { title: '联营单位' } }))
-  return found
-}
-
 export default defineRecord<TenderProject>({
   marking: 'tender_project',
   name: '商机线索',
@@ -43,19 +25,13 @@ export default defineRecord<TenderProject>({
   right: 'tender/project',
 
   fields: {
-    project_type: { from: 'project_type' },
+    ...tenderFields,
     tender_type: { from: 'tender_type' },
-    bidding_type: { from: 'bidding_type' },
-    bid_open_type: { options: bidOpenTypeOptions },
-    property: { options: tenderPropertyOptions },
-    owner_unit: { from: 'owner' },
-    joint_unit: { from: 'joint_unit' },
-    location: { kind: 'location' },
     principal: { self: true },
     tender_time: { range: ['tender_start_time', 'tender_end_time'] },
   },
 
-  rules: ({ property }) => ({ joint_unit: String(property) === '1' ? undefined : 'absent' }),
+  rules: tenderRules,
 
   card: {
     title: 'project_name',
@@ -81,7 +57,7 @@ export default defineRecord<TenderProject>({
     ],
   },
 
-  form: { fields },
+  form: { fields: withPartner('tender_project') },
 
   detail: {
     below: () => import('./tenderProject/Actions.vue'),

@@ -1,0 +1,171 @@
+import {
+  type Call,
+  type Data,
+  date,
+  dateRange,
+  day,
+  defineType,
+  files,
+  input,
+  money,
+  pick,
+  radio,
+  refuse,
+  remark,
+  select,
+} from '../define'
+
+/* How the bids for a tender were opened, and what comes back of the costs of bidding. */
+
+const tenderOf = ({ tender_id }: Data, call: Call) => call.find('tender_project', tender_id)
+const ofTender = (field: string) => (opening: Data, call: Call) => tenderOf(opening, call)?.[field] ?? ''
+
+const arrival = {
+  date: date('clearing_time', '到账日期'),
+  subject: pick('funds_type', '款项类型', 'other_inc_subject_type'),
+  account: pick('firm_account', '到账账户', 'firm_account'),
+  money: money('clearing_money', '到账金额(元)'),
+  payType: pick('pay_type', '支付方式', 'pay_type'),
+}
+
+const states = ['无需结算', '未结算', '结算中', '已结算']
+const settling = 2
+const settled = 3
+
+/** What has arrived came at some time, to some account. */
+function needArrival({ clearing_time, firm_account, clearing_money }: Data) {
+  if (!(clearing_money > 0)) refuse('到账金额必须大于0')
+  if (!clearing_time) refuse('请输入到账日期')
+  if (!firm_account) refuse('请输入到账账户')
+}
+
+const opening = defineType({
+  marking: 'tender_open',
+  name: '开标登记',
+  api: '/tender/open_bid',
+  calls: { deletes: 'nested' },
+  approval: true,
+  title: 'project_name',
+  form: [
+    pick('tender_id', '项目名称', 'tender_project', { required: true }),
+    pick('tender_type', '开标结果', 'tender_type', { required: true }),
+    money('quoted_money', '投标金额(元)'),
+    radio('clearing_status', '费用结算状态', { 0: '无需结算', 1: '未结算', 3: '已结算' }, { value: '0' }),
+    arrival.subject,
+    arrival.money,
+    arrival.date,
+    arrival.payType,
+    arrival.account,
+    files('clearing_attachment_id', '结算附件'),
+    radio('is_publicity', '是否公示', ['否', '是'], { value: '0' }),
+    input('publicity_url', '公示链接'),
+    remark(),
+    files(),
+  ],
+  search: [
+    input('project_name', '项目名称'),
+    'tender_type',
+    select('clearing_status', '结算状态', states),
+    dateRange('use_time', '登记时间'),
+    'firm_id',
+    'approve_status',
+  ],
+  names: { tender_id: 'project_name' },
+  derived: {
+    project_type_name: ofTender('project_type_name'),
+    principal_name: ofTender('principal_name'),
+    manager_name: ofTender('manager_name'),
+    bid_clerk_name: ofTender('bid_clerk_name'),
+    clearing_status({ id, clearing_status }, call) {
+      const settlements = call.all('tender_open_money', { tender_open_id: id, approve_status: '1,99' })
+      if (!settlements.length) return clearing_status
+      return settlements.some(({ approve_status }) => approve_status === 99) ? settled : settling
+    },
+  },
+  beforeSave: (opening, call) => {
+    if (Number(opening.clearing_status) === settled) needArrival(opening)
+    if (call.find('tender_type', opening.tender_type)?.kind === 0) refuse('所选状态不是开标结果')
+  },
+  approved: (opening, call) => {
+    const { id, tender_type, clearing_status, clearing_attachment_id, firm_id, department_id } = opening
+    const tender = tenderOf(opening, call)
+    if (tender) call.change(tender, { tender_type })
+    // Costs that had come back before are settled by this, and stand among the others.
+    if (Number(clearing_status) === settled)
+      call.add('tender_open_money', {
+        ...Object.fromEntries(Object.values(arrival).map(({ name }) => [name, opening[name]])),
+        tender_open_id: id,
+        attachment_id: clearing_attachment_id,
+        creator: opening.creator,
+        firm_id,
+        department_id,
+        approve_status: 99,
+      })
+  },
+  seeds: [
+    {
+      project_name: '临江高铁站前广场',
+      tender_type: '未中标',
+      quoted_money: '26350000.00',
+      clearing_status: 1,
+      clearing_money: '3000.00',
+      funds_type: '投标费用收入',
+      is_publicity: 1,
+      publicity_url: 'https://ggzy.example.com/notice/20480',
+      createtime: `${day(-62)} 15:30:00`,
+    },
+    {
+      project_name: '滨河路道路提升改造工程施工',
+      tender_type: '已中标',
+      quoted_money: '43800000.00',
+      clearing_status: 3,
+      clearing_money: '6000.00',
+      clearing_time: day(-345),
+      funds_type: '投标费用收入',
+      pay_type: '银行转账',
+      firm_account: '集团基本户',
+      is_publicity: 1,
+      publicity_url: 'https://ggzy.example.com/notice/17211',
+      createtime: `${day(-344)} 10:10:00`,
+    },
+    {
+      project_name: '澄湖幼儿园改扩建',
+      tender_type: '未中标',
+      quoted_money: '11280000.00',
+      clearing_status: 0,
+      is_publicity: 0,
+      createtime: `${day(-200)} 16:00:00`,
+    },
+  ].map(opening => ({ ...opening, tender_id: opening.project_name, creator: '何雨桐' })),
+})
+
+const settlement = defineType({
+  marking: 'tender_open_money',
+  name: '投标费用结算',
+  api: '/tender/bid_money',
+  approval: true,
+  title: 'project_name',
+  form: [
+    pick('tender_open_id', '项目名称', 'tender_open', { required: true }),
+    ...Object.values(arrival),
+    remark(),
+    files(),
+  ],
+  search: [input('project_name', '项目名称'), 'firm_account', 'firm_id', 'approve_status', 'time'],
+  names: { tender_open_id: 'project_name' },
+  // Its form shows the state of the opening, which follows from the settlements.
+  derived: {
+    clearing_status: ({ tender_open_id }, call) => call.find('tender_open', tender_open_id)?.clearing_status,
+  },
+  limits: (settlement, call) => {
+    const { approve_status, clearing_status } = call.record('tender_open', settlement.tender_open_id)
+    if (approve_status !== 99) refuse('开标登记审批通过后才能结算')
+    if (clearing_status === settled) refuse('该开标登记的费用已结算')
+    if (clearing_status === settling && settlement.approve_status !== 99)
+      refuse('该开标登记的费用正在结算，请勿重复提交')
+    needArrival(settlement)
+  },
+  moves: ({ clearing_money, clearing_time }) => ({ in: clearing_money, date: clearing_time }),
+})
+
+export default [opening, settlement]

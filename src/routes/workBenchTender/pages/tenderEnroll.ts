@@ -1,0 +1,77 @@
+import { approvalBadge } from '@/records/badges'
+import { defineRecord } from '@/records/defineRecord'
+import type { Amount, Id } from '@/records/family'
+import { ownFields } from '@/records/fields'
+import { company } from '@/records/texts'
+import { type Tender, tenderFields, tenderRules, withPartner } from '../tender'
+
+interface Enrolment extends Tender {
+  /** The tender that it was taken from. */
+  tender_id: Id
+  enroll_time: string
+  close_time: string
+  bid_open_time: string
+  enroll_money: Amount
+  pay_type: Id
+  pay_time?: string
+  /** Of a search. */
+  use_time: string
+}
+
+const fields = withPartner('tender_enroll')
+
+export default defineRecord<Enrolment>({
+  marking: 'tender_enroll',
+  name: '投标报名',
+  api: '/tender/enroll',
+  calls: { deletes: 'nested' },
+  right: 'tender/enroll',
+
+  fields: {
+    ...tenderFields,
+    project_name: { kind: 'input' },
+    tender_id: { shows: 'project_name', opens: 'tender_project' },
+    pay_type: { from: 'pay_type' },
+    use_time: { range: ['enroll_start_time', 'enroll_end_time'] },
+  },
+
+  rules: tenderRules,
+
+  card: {
+    badge: approvalBadge,
+    rows: [
+      { 项目名称: 'tender_id' },
+      { 报名时间: 'enroll_time' },
+      { 投标截止时间: 'close_time' },
+      { 开标时间: 'bid_open_time' },
+      { 申请人: 'creator_name', 登记时间: 'createtime' },
+      { 所属公司: company },
+    ],
+  },
+
+  list: { deletes: 'flagged' },
+
+  form: {
+    // The name is typed, or comes with the tender that it names.
+    fields: async () => [...(await fields()), ...ownFields({ tender_id: { title: 'id' } })],
+    computed: { bid_open_time: ({ close_time, bid_open_time }) => close_time || bid_open_time },
+  },
+
+  detail: {
+    fields: async () =>
+      (await fields()).map(field =>
+        field.name === 'project_name' ? { ...field, name: 'tender_id' } : field,
+      ),
+    blocks: ({ pay_time }) => [
+      Boolean(pay_time) && { title: '报名费支付信息', rows: { 支付日期: pay_time } },
+    ],
+    buttons: [
+      {
+        text: '支付',
+        color: '#95d475',
+        when: ({ btn }) => Boolean(btn?.is_pay),
+        opens: 'workBenchTender/pages/tenderEnroll/components/play',
+      },
+    ],
+  },
+})

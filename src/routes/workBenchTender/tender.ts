@@ -1,0 +1,43 @@
+import type { AnyOwnFields, Fields, Filed, Id } from '@/records/family'
+import { loadFields, ownFields } from '@/records/fields'
+import type { RecordType } from '@/records/recordTypePages'
+import { bidOpenTypeOptions, tenderPropertyOptions } from '@/utils/labels'
+
+/** What is known of a tender, and copied into what follows from it. */
+export interface Tender extends Filed {
+  project_name: string
+  project_type: Id
+  bidding_type: Id
+  bid_open_type: Id
+  property: Id
+  owner_unit: Id
+  joint_unit: Id
+  location: string
+  principal: Id
+}
+
+export const tenderFields = {
+  project_type: { from: 'project_type' },
+  bidding_type: { from: 'bidding_type' },
+  bid_open_type: { options: bidOpenTypeOptions },
+  property: { options: tenderPropertyOptions },
+  owner_unit: { from: 'owner' },
+  joint_unit: { from: 'joint_unit' },
+  location: { kind: 'location' },
+} as const satisfies Fields<Tender>
+
+/** Only a joint bid has a partner. */
+export const tenderRules = ({ property }: { property?: Id }) =>
+  ({ joint_unit: String(property) === '1' ? undefined : 'absent' }) as const
+
+/** The server's fields of a record type, completed by one that not every server has in its settings. */
+export const fieldsWith =
+  (marking: RecordType, place: number, [name, title]: readonly [name: string, title: string]) =>
+  async () => {
+    const found = await loadFields(marking)
+    const added: AnyOwnFields = { [name]: { title } }
+    if (!found.some(field => field.name === name)) found.splice(place, 0, ...ownFields(added))
+    return found
+  }
+/** The partner of a joint bid. */
+export const withPartner = (marking: RecordType) => fieldsWith(marking, 7, ['joint_unit', '联营单位'])
