@@ -1,6 +1,7 @@
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import App from './App.vue'
+import { tellError } from './api/tellError'
 import { fetchNext } from './findPage'
 import { registerComponents } from './globalComponents'
 import { launch } from './launch'
@@ -12,6 +13,7 @@ async function start() {
   launch()
   const app = createApp(App).use(createPinia())
   registerComponents(app)
+  app.config.errorHandler = tellError
   app.mount('#app')
   void watchBackKey()
 

@@ -1,5 +1,4 @@
-import type { ListPage } from './records'
-import { requestApi } from './request'
+import { recordApi } from './records'
 
 /** The dictionaries whose path is not their name. */
 const paths: Readonly<Record<string, string>> = {
@@ -26,11 +25,7 @@ const subjects = { ...wholeDictionary, structure: 0, status: '', firm_id: 0 }
  * are still found by them.
  */
 export async function listDictionary(name: string): Promise<DictionaryEntry[]> {
-  const url = `${dictionaryPath(name)}/list`
-  const { data } = await requestApi<ListPage<DictionaryEntry>>({
-    url,
-    method: 'POST',
-    data: url.includes('subject') ? subjects : { ...wholeDictionary, status: 1 },
-  })
-  return data.list
+  const path = dictionaryPath(name)
+  const wanted = path.includes('subject') ? subjects : { ...wholeDictionary, status: 1 }
+  return (await recordApi<DictionaryEntry>(path).list(wanted)).data.list
 }

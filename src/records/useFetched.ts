@@ -21,7 +21,7 @@ export function useFetched<T>(fetch: () => Promise<T>, { failed = '加载失败'
     try {
       const answer = await fetch()
       if (mine !== latest) return
-      if (answer === undefined || answer === null) throw {}
+      if (answer === undefined || answer === null || typeof answer === 'string') throw {}
       data.value = answer
     } catch (failure) {
       if (failure instanceof Error) console.error(failure)

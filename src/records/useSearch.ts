@@ -49,7 +49,8 @@ export function useSearch(
   /** The server's settings of the fields, unless the client holds them. */
   async function fetchEntries(): Promise<TableSettingEntry[]> {
     try {
-      return marking ? ((await getTableSetting({ tab_type: 2, marking })).data ?? []) : []
+      const { data } = marking ? await getTableSetting({ tab_type: 2, marking }) : {}
+      return Array.isArray(data) ? data : []
     } catch (failure) {
       toast(reasonOf(failure))
       return []

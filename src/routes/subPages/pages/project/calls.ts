@@ -1,11 +1,8 @@
 import { requestApi } from '@/api'
-import type { ListPage } from '@/api/records'
+import { type ListPage, recordApi } from '@/api/records'
 import type { Amount, AnyRecord, Id } from '@/records/family'
 
-export async function getProject(id: string) {
-  const url = `/project/project/look/${encodeURIComponent(id)}`
-  return (await requestApi<AnyRecord>({ url, method: 'GET' })).data
-}
+export const getProject = async (id: string) => (await recordApi<AnyRecord>('/project/project').look(id)).data
 
 const statistics = async <T>(path: string, project_id: string, more?: object) => {
   const url = `/project/project/statis/${path}`

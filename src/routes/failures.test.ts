@@ -1,0 +1,179 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, expect, test, vi } from 'vitest'
+import { type App, createApp, ref } from 'vue'
+import { tellError } from '@/api/tellError'
+import { type PageContext, pageKey, type Query } from '@/platform/pages'
+import { useUserStore } from '@/store/user'
+import { pageTable } from '@/utils/pageTable'
+import { startTrial } from '../../server/trial'
+import { findPage } from './index'
+
+/*
+ * No page and no button of the app loads for ever, stays silent, sends twice or loses what was typed, whatever the
+ * server answers. New pages are tried by themselves.
+ */
+
+/** What the user was told, and what covers the page until something is done. */
+const told = vi.hoisted((): string[] => [])
+const covers = vi.hoisted(() => new Set<symbol>())
+vi.mock('@/platform/messages', () => {
+  const tell = (text = '') => void (text && told.push(text))
+  return {
+    toast: tell,
+    notice: async (text: string) => tell(text),
+    confirm: async () => true,
+    inTurn: async () => {},
+    previewImages() {},
+    showLoading() {
+      const cover = Symbol()
+      covers.add(cover)
+      return () => covers.delete(cover)
+    },
+  }
+})
+// The forms count as filled in, so that every one of them can be sent.
+vi.mock('@/forms/pipeline', async original => ({
+  ...(await original<object>()),
+  buildRequiredRules: () => ({}),
+}))
+vi.mock('@/records/lines', async original => ({
+  ...(await original<object>()),
+  findMistake: () => undefined,
+}))
+
+type Answer = () => unknown
+const silence: Answer = () => Promise.reject(new DOMException('signal timed out', 'TimeoutError'))
+const refusal: Answer = () => ({ code: 400, msg: '' })
+const nothing: Answer = () => ({ code: 200, msg: '', data: null })
+const nonsense: Answer = () => ({ code: 200, msg: '', data: {} })
+
+const trial = await startTrial()
+const { id, token } = await trial.as('admin')
+const reach = globalThis.fetch
+const read = async (path: string, options: RequestInit) => {
+  const headers = { Token: token, 'Content-Type': 'application/json' }
+  return (await reach(trial.url + path, { ...options, headers, signal: null })).json()
+}
+
+/** All pages but those that show records of every type. */
+const routes = Object.keys(pageTable).filter(route => !route.startsWith('subPages/pages/detail/'))
+
+vi.spyOn(console, 'error').mockImplementation(() => {})
+vi.spyOn(console, 'warn').mockImplementation(() => {})
+
+let app: App | undefined
+afterEach(close)
+function close() {
+  app?.unmount()
+  app = undefined
+  document.body.innerHTML = ''
+  vi.unstubAllGlobals()
+  vi.useRealTimers()
+}
+
+/** Opens a page, and waits until all that it has asked for is answered. */
+async function open(route: string, query: Query, answer: (url: string, options: RequestInit) => unknown) {
+  const view = await findPage(route, query)
+  if (!view) return false
+  told.length = 0
+  covers.clear()
+  setActivePinia(createPinia())
+  useUserStore().userInfo = { id, username: '李晓峰' } as never
+  let open = 0
+  vi.stubGlobal('fetch', async (url: string, options: RequestInit) => ({
+    async json() {
+      open++
+      try {
+        return await answer(new URL(url).pathname, options)
+      } finally {
+        open--
+      }
+    },
+  }))
+  const page: PageContext = { route, query, scroller: ref(), answer() {}, onPullDown() {} }
+  app = createApp(view).provide(pageKey, page)
+  app.config.errorHandler = tellError
+  app.mount(document.body.appendChild(document.createElement('div')))
+  let quiet = 0
+  while (quiet < 4) {
+    await new Promise(done => setTimeout(done))
+    quiet = open ? 0 : quiet + 1
+  }
+  return true
+}
+
+const loads = () => Boolean(document.querySelector('.van-loading') || covers.size)
+
+test.each([
+  ['an error without a text', refusal],
+  ['nothing', nothing],
+  ['an empty record', nonsense],
+])(
+  'every page says so when the server sends %s',
+  async (_, answer) => {
+    const faults: string[] = []
+    for (const route of routes) {
+      let asked = 0
+      const reply = () => {
+        asked++
+        return answer()
+      }
+      if (!(await open(route, { id: '1', marking: 'project_list' }, reply))) continue
+      const isTold =
+        told.length ||
+        /失败|请检查|暂无/.test(document.body.textContent ?? '') ||
+        document.querySelector('[alt="暂无数据"]')
+      if (loads()) faults.push(`${route} loads for ever`)
+      else if (asked && !isTold) faults.push(`${route} says nothing`)
+      close()
+    }
+    expect(faults).toEqual([])
+  },
+  60_000,
+)
+
+/** What pages need to open is answered by the server; what would change something fails. */
+const isRead = (path: string, { method }: RequestInit) =>
+  method === 'GET' || /\/(list|get_set|get_from_set|firm|department)$/.test(path)
+const typed = () => document.querySelector<HTMLTextAreaElement>('.field textarea')
+const save = () =>
+  [...document.querySelectorAll('button')].find(({ textContent }) =>
+    /^(提交|提交审批|发布)$/.test(textContent.trim()),
+  )
+
+test('every form sends once, says what went wrong, and keeps what was typed', async () => {
+  const faults: string[] = []
+  const sending = new Set<string>()
+  for (const route of routes) {
+    let sent = 0
+    let fail: Answer
+    const reply = (path: string, options: RequestInit) => {
+      if (isRead(path, options)) return read(path, options)
+      sent++
+      return fail()
+    }
+    if (!(await open(route, {}, reply))) continue
+    const field = typed()
+    if (field && save()) {
+      field.value = 'typed'
+      field.dispatchEvent(new Event('input'))
+      vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+      for (const answer of [silence, refusal]) {
+        fail = answer
+        sent = 0
+        told.length = 0
+        save()?.click()
+        save()?.click()
+        await vi.advanceTimersByTimeAsync(600)
+        if (sent) sending.add(route)
+        if (sent > 1) faults.push(`${route} sends twice`)
+        if (!told.length && !document.querySelector('.van-field__error-message'))
+          faults.push(`${route} says nothing`)
+        if (typed()?.value !== 'typed') faults.push(`${route} loses what was typed`)
+      }
+    }
+    close()
+  }
+  expect(faults).toEqual([])
+  expect(sending.size).toBeGreaterThan(50)
+}, 60_000)
