@@ -32,7 +32,14 @@ const claim = (
     api: `/finance/${more.marking}`,
     approval: true,
     title: 'title',
-    form: [...form, remark(), files()],
+    form: [
+      ...form,
+      input('use_content', '报销说明'),
+      input('bank_account', '收款账户'),
+      input('bank', '收款账户开户行'),
+      remark(),
+      files(),
+    ],
     lines: {
       reimburse_list: [
         input('content', '报销内容'),
