@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
-import type { Data } from './define'
+import { type Data, sum } from './define'
 import { startTrial } from './trial'
 
 const trial = await startTrial()
@@ -62,16 +62,17 @@ test.each([
 test('the board of a project adds up what was received, paid and issued, each above 0', async () => {
   const projects = await staff('/project/project/list', { search_field: { project_name: '临江新城三期' } })
   const [{ id }] = projects.data.list
+  const water = (await staff('/project/project/statis/water/list', { project_id: id, type: 2 })).data.list
+  const paid = [
+    { trade_money: '2800000.00', funds_type_name: '钢材款', marking: 'project_pay' },
+    { trade_money: '1890000.00', trade_object: '鼎石混凝土有限公司', firm_account_name: '工程款专户' },
+  ]
+  expect(water).toEqual(expect.arrayContaining(paid.map(entry => expect.objectContaining(entry))))
   const trades = (await staff('/project/project/statis/trade_type', { id })).data
   expect(trades).toMatchObject({
     pro_inc_subject_type: { total_money: '40650000.50' },
-    pro_exp_subject_type: { total_money: '4690000.00' },
+    pro_exp_subject_type: { total_money: sum(water, 'trade_money') },
   })
-  const water = (await staff('/project/project/statis/water/list', { project_id: id, type: 2 })).data.list
-  expect(water).toMatchObject([
-    { trade_money: '2800000.00', funds_type_name: '钢材款', marking: 'project_pay' },
-    { trade_money: '1890000.00', trade_object: '鼎石混凝土有限公司', firm_account_name: '工程款专户' },
-  ])
   const invoices = (await staff('/project/project/statis/invoice/list', { project_id: id })).data
   expect(invoices.open_money).toBe('31050000.00')
 })

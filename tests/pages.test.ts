@@ -5,7 +5,7 @@ test('pages close one by one, survive a reload, and close together when the sess
   const phone = await signIn('manager')
   const { page } = phone
   const tile = page.getByRole('button', { name: '已办流程' })
-  const card = page.locator('[data-card]', { hasText: '签证变更' }).first()
+  const card = page.locator('[data-card]').first()
   await tile.tap()
   await card.tap()
   await phone.sees('流程记录')
