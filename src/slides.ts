@@ -1,5 +1,5 @@
-import { watch } from 'vue'
-import { type Page, topPage } from './platform/pages'
+import { computed, shallowRef, watch } from 'vue'
+import { livingPages, type Page, topPage } from './platform/pages'
 
 /*
  * A page slides in from the right over the one before it, and out again. The one that comes can be used at once; the
@@ -11,13 +11,17 @@ let direction = 0
 const still = matchMedia('(prefers-reduced-motion: reduce)')
 const isMoved = (next: Page, last: Page) =>
   !still.matches && (!next.route.startsWith('pages/login/') || last.opener === next)
+/** The page that has closed last, until it is out of sight. */
+const closing = shallowRef<Page[]>([])
 watch(
   topPage,
   (next, last) => {
     direction = next && last && isMoved(next, last) ? Math.sign(next.place - last.place) : 0
+    closing.value = last && direction < 0 ? [last] : []
   },
   { flush: 'sync' },
 )
+export const drawnPages = computed(() => [...new Set([...livingPages.value, ...closing.value])])
 
 function slide(page: Element, from: string, to: string, done: () => void) {
   const move = page.animate(
@@ -37,7 +41,10 @@ export const slides = {
   },
   onLeave(page: Element, done: () => void) {
     page.setAttribute('inert', '')
-    if (direction) slide(page, 'none', direction > 0 ? beneath : right, done)
-    else done()
+    if (!direction) return done()
+    slide(page, 'none', direction > 0 ? beneath : right, () => {
+      done()
+      closing.value = []
+    })
   },
 }

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { signIn } from './app'
 
 test('pages close one by one, survive a reload, and close together when the session ends', async () => {
@@ -76,4 +76,23 @@ test('a tab follows the account that another tab signs in', async () => {
   await otherTab.goto(staff.page.url())
   await otherTab.evaluate(values => Object.assign(localStorage, values), stored)
   await staff.sees(`hello ${JSON.parse(stored.userInfo ?? '').username}`)
+})
+
+test('a page slides over the one before it and out again; only the one that comes can be used', async () => {
+  const phone = await signIn('staff')
+  const { page } = phone
+  await page.emulateMedia({ reducedMotion: 'no-preference' })
+  const devTools = await page.context().newCDPSession(page)
+  await devTools.send('Animation.enable')
+  const pages = () => page.locator('.frame').evaluateAll(frames => frames.map(frame => frame.inert))
+
+  await devTools.send('Animation.setPlaybackRate', { playbackRate: 0.01 })
+  await phone.tap('日程管理')
+  await vi.waitFor(async () => expect(await pages()).toEqual([true, false]))
+  await page.goBack()
+  await vi.waitFor(async () => expect(await pages()).toEqual([false, true]))
+  await devTools.send('Animation.setPlaybackRate', { playbackRate: 1 })
+  await phone.tap('我的')
+  await phone.sees('个人信息')
+  expect(await pages()).toEqual([false])
 })
