@@ -7,7 +7,8 @@ const tile = {
   app_icon: '',
   app_path: 'workFinance/pages/everydayPay/index',
 }
-const area = { id: 2, path: 'finance/pay', children: [tile] }
+const others = Array.from({ length: 60 }, (_, place) => ({ ...tile, id: place + 4, title: `模块 ${place}` }))
+const area = { id: 2, path: 'finance/pay', children: [tile, ...others] }
 const menu = [{ id: 1, title: '财务管理', path: 'finance', children: [area] }]
 const searched = ['款项摘要', '付款对象', '申请人', '所属公司'].map((label, place) => ({
   prop: `field_${place}`,

@@ -84,7 +84,8 @@ test('a page slides over the one before it and out again; only the one that come
   await page.emulateMedia({ reducedMotion: 'no-preference' })
   const devTools = await page.context().newCDPSession(page)
   await devTools.send('Animation.enable')
-  const pages = () => page.locator('.frame').evaluateAll(frames => frames.map(frame => frame.inert))
+  const pages = () =>
+    page.locator('.frame').evaluateAll(frames => frames.map(frame => frame.hasAttribute('inert')))
 
   await devTools.send('Animation.setPlaybackRate', { playbackRate: 0.01 })
   await phone.tap('日程管理')

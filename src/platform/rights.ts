@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { flattenTree } from '@/utils/trees'
-import { copies, getButtonAuthCache, getMenuCache } from './storage'
+import { copies, storage } from './storage'
 
 /*
  * What the signed-in user may do, as the server said at sign-in. The answers hide buttons; the server itself
@@ -18,12 +18,20 @@ const arrivals = shallowRef(0)
 copies.add(key => {
   if (key === 'menu' || key === 'buttonAuth') arrivals.value++
 })
-function nodes(read: () => MenuNode[] | ''): MenuNode[] {
-  void arrivals.value
-  return read() || []
+/** What is made of stored nodes is kept, because lists ask for every row. */
+function kept(key: string, make: (nodes: MenuNode[]) => MenuNode[]) {
+  let known: string | null | undefined
+  let made: MenuNode[] = []
+  return () => {
+    void arrivals.value
+    const text = localStorage.getItem(key)
+    if (text !== known) made = make(storage.get(key) || [])
+    known = text
+    return made
+  }
 }
-const buttons = () => nodes(getButtonAuthCache)
-const menu = () => flattenTree(nodes(getMenuCache))
+const buttons = kept('buttonAuth', nodes => nodes)
+const menu = kept('menu', flattenTree)
 
 /** Whether one right is granted, by a button or anywhere in the menu. */
 export const hasPermission = (name: string) => [...buttons(), ...menu()].some(node => node.name === name)

@@ -1,4 +1,4 @@
-import { reactive, ref } from 'vue'
+import { nextTick, reactive, ref } from 'vue'
 import { getFirmTree, getTableSetting, reasonOf } from '@/api'
 import { listDictionary } from '@/api/dictionaries'
 import { isDictionary, pickInto } from '@/forms/pickers'
@@ -48,6 +48,8 @@ export function useSearch(
 
   /** The server's settings of the fields, unless the client holds them. */
   async function fetchEntries(): Promise<TableSettingEntry[]> {
+    // The list itself is asked for first.
+    await nextTick()
     try {
       const { data } = marking ? await getTableSetting({ tab_type: 2, marking }) : {}
       return Array.isArray(data) ? data : []
