@@ -47,11 +47,11 @@ export function checkDebt(name: string, settled: unknown, imprest_id: unknown, c
 
 /** Who took how much for which project, and what became of it. */
 const advances = [
-  ['滨河路道路提升改造', '临时设施', 6000, 'staff', 72],
+  ['滨河路道路提升改造', '临时设施', 6000, '李晓峰', 72],
   ['云溪区第二实验小学', '差旅费', 8000, '高伟', 24],
-  ['临江新城三期安置房', '水电费', 3000, 'staff', 3],
+  ['临江新城三期安置房', '水电费', 3000, '李晓峰', 3],
 ].map(([project_id, funds_type, money, creator, days]) => ({
-  use_content: `${project_id}_${Number(money).toFixed(2)}_工资卡_${creator === 'staff' ? '李晓峰' : creator}`,
+  use_content: `${project_id}_${Number(money).toFixed(2)}_工资卡_${creator}`,
   project_id,
   funds_type,
   apply_money: Number(money).toFixed(2),
@@ -89,6 +89,8 @@ const advance = defineType({
     'time',
   ],
   ...payable('apply_money', {
+    // Who gets the money.
+    payer_name: ({ creator_name }) => creator_name,
     pay_status: ({ approve_status, paid_money, money }) =>
       approve_status === 99 && money <= 0 ? 2 : Number(paid_money > 0),
     redund_money: ({ id }, call) => received(call, 'cause', id),

@@ -5,7 +5,7 @@ import { contractOf } from '../contracts'
 
 interface Receivable extends Filed {
   title: string
-  /** 1: of a project. */
+  /** 1: of a project, as long as nothing else is chosen. */
   rec_type: Id
   project_id: Id
   payer_unit: Id
@@ -22,7 +22,7 @@ interface Receivable extends Filed {
   receive_status?: number
 }
 
-const isOfProject = ({ rec_type }: Receivable) => Number(rec_type) === 1
+const isOfProject = ({ rec_type }: Receivable) => Number(rec_type || 1) === 1
 const tellsNobody = ({ notice_type }: Receivable) => Number(notice_type) < 2
 
 export default defineRecord<Receivable>({
