@@ -1,24 +1,31 @@
 import type { Columns } from '@/records/columns'
 import { defineReport } from '@/records/defineReport'
-import type { AnyRecord } from '@/records/family'
+import type { AnyRecord, OwnFields } from '@/records/family'
 
 interface Lines {
   title: string
   /** What the search calls the theme of a document. Default: 主题. */
   theme?: string
+  /** The projects that it can be narrowed to. Default: that of the document. */
+  projects?: OwnFields<AnyRecord>
   /** What a line shows of its document, the theme first, and of itself. */
   document: Columns<AnyRecord>
   line: Columns<AnyRecord>
 }
 
+const ownProject = { project_id: { title: '项目名称', from: 'project' } } as const
+
 /** The lines of one kind of document about materials, across all projects. */
-export const materialReport = (kind: string, { title, theme = '主题', document, line }: Lines) =>
+export const materialReport = (
+  kind: string,
+  { title, theme = '主题', projects = ownProject, document, line }: Lines,
+) =>
   defineReport({
     title,
     url: `/project/material/report/${kind}`,
     search: {
       theme: { title: theme },
-      project_id: { title: '项目名称', from: 'project' },
+      ...projects,
       material_id: { title: '材料名称', from: 'material' },
       firm_id: { title: '所属公司' },
     },
