@@ -75,10 +75,14 @@ export class Stock {
   }
   /** What a requisition asks for and nobody has ordered yet, nor moved there from another project. */
   toBuy(brauch_id: unknown, material_id: unknown) {
-    const enquiries = this.call.all('material_enquiry', { brauch_id }).map(({ id }) => id)
     return this.counted('brauch', { id: brauch_id }, material_id)
-      .minus(this.counted('buy', { source_bills_id: [brauch_id, ...enquiries] }, material_id))
+      .minus(this.ordered(brauch_id, material_id))
       .minus(this.counted('allot', { brauch_id }, material_id))
+  }
+  /** What has been ordered for a requisition, straight or after an enquiry. */
+  ordered(brauch_id: unknown, material_id: unknown) {
+    const enquiries = this.call.all('material_enquiry', { brauch_id }).map(({ id }) => id)
+    return this.counted('buy', { source_bills_id: [brauch_id, ...enquiries] }, material_id)
   }
 }
 

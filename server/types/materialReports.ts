@@ -1,4 +1,5 @@
 import { type Answer, type Call, type Data, defineCalls } from '../define'
+import { Stock, stockOf } from '../stock'
 
 /* The lines of all approved documents about materials, each with what its document says. */
 
@@ -16,13 +17,56 @@ const kinds = [
   'initial',
 ]
 
+/** What has become of a line since its document was approved. `waiting` counts what is in approval, too. */
+const since: {
+  readonly [kind: string]: (line: Data, document: Data, stock: Stock, waiting: Stock, call: Call) => Data
+} = {
+  brauch: ({ material_id, total_plan }, { id }, _, waiting) => ({
+    total_plan_count: total_plan,
+    buy_count: waiting.ordered(id, material_id).toNumber(),
+  }),
+  buy: ({ material_id, total_plan, buy_tax }, { id, default_tax }, stock, _, call) => {
+    const receipts = call.all('material_put', { buy_id: id }).map(put => put.id)
+    return {
+      total_plan_count: total_plan,
+      buy_tax: buy_tax ?? default_tax,
+      put_count: stock.counted('put', { buy_id: id }, material_id).toNumber(),
+      total_refund_goods: stock.counted('refund_goods', { put_id: receipts }, material_id).toNumber(),
+    }
+  },
+  put: ({ material_id }, { id }, stock, waiting) => ({
+    refund_goods_count: stock.counted('refund_goods', { put_id: id }, material_id).toNumber(),
+    clearing_count: waiting.counted('clearing', { put_id: id }, material_id).toNumber(),
+  }),
+  out: ({ material_id }, { id }, stock) => ({
+    refund_stock_count: stock.counted('refund_stock', { out_id: id }, material_id).toNumber(),
+  }),
+  check: (_, { creator_name }) => ({ check_man_name: creator_name }),
+}
+
 const report = (kind: string) => (call: Call) => {
   const { theme = '', ...request } = call.body
   const rows = call.all(`material_${kind}`, { approve_status: 99 }).flatMap(document => {
     const { item, remark, ...told } = document
-    return item.map((line: Data, place: number) => ({ ...told, ...line, id: document.id * 1000 + place }))
+    return item.map((line: Data, place: number) => ({
+      ...told,
+      ...line,
+      id: document.id * 1000 + place,
+      document,
+    }))
   })
-  return call.page(rows, { ...request, [`${kind}_theme`]: theme })
+  const { list, ...page } = call.page(rows, { ...request, [`${kind}_theme`]: theme })
+  const waiting = new Stock(
+    call,
+    Object.fromEntries(kinds.map(kind => [kind, call.all(`material_${kind}`, { approve_status: 1 })])),
+  )
+  return {
+    ...page,
+    list: list.map(({ document, ...line }: Data) => ({
+      ...line,
+      ...since[kind]?.(line, document, stockOf(call), waiting, call),
+    })),
+  }
 }
 
 export default defineCalls(
