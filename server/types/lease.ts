@@ -41,7 +41,7 @@ const register = defineType({
   further: [supplier],
   names: contractNames,
   search: [...searched, 'createtime'],
-  lines: { item: [money('unit_price', '单价'), date('enter_time', '进场日期')] },
+  lines: { item: [number('unit_price', '单价'), date('enter_time', '进场日期')] },
   beforeSave: takeSupplier,
   limits: ({ id, project_id, item }, call) => {
     if (!item.length) refuse('请添加申报明细')
@@ -335,7 +335,7 @@ const temporary = defineType({
   search: ['theme', 'project_id', 'supplier', 'firm_id', 'approve_status', 'createtime'],
   lines: {
     item: [
-      money('unit_price', '单价'),
+      number('unit_price', '单价'),
       date('start_time', '使用开始时间'),
       date('end_time', '使用结束时间'),
       number('run_num', '运行量'),

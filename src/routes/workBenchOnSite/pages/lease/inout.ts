@@ -54,7 +54,7 @@ const runEntry = (path: string, names: (record: AnyRecord) => object): Entry<Any
       required: true,
       value: ({ start_time, end_time }) => (start_time ? `${start_time},${end_time}` : ''),
     },
-    run_num: { title: '运行量', kind: 'inputNumber' },
+    run_num: { title: '运行量', kind: 'inputNumber', value: ({ run_num = '' }) => run_num },
     remark: { title: '备注', kind: 'textarea' },
   },
   sends(record, { period, ...entered }) {
