@@ -67,12 +67,14 @@ function withReferences(wanted: readonly string[]) {
   return found
 }
 
-/** First every record gets its id, so that any of them can refer to any other. */
+/** First every record gets its id, so that any of them can refer to any other. What needs approval has none yet. */
 const sow = (call: Call, kind: Kind, seeds: readonly Data[], pid?: number): Planted[] =>
   seeds.flatMap((seed, index) => {
     const values = Object.fromEntries(Object.entries(seed).filter(([key]) => !story.includes(key)))
     const createtime = seed.createtime ?? `${day(index - seeds.length)} 09:30:00`
-    const record = call.add(kind.marking, { ...kind.state, ...(pid && { pid }), ...values, createtime })
+    const approve_status = kind.approvers.length ? 0 : -99
+    const given = { ...kind.state, ...(pid && { pid }), ...values, createtime, approve_status }
+    const record = call.add(kind.marking, given)
     return [{ kind, seed, record }, ...sow(call, kind, seed.children ?? [], record.id)]
   })
 
