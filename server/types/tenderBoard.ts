@@ -2,10 +2,10 @@ import { type Call, type Data, defineCalls, sum } from '../define'
 
 /* The approved tenders in figures. */
 
-/** In the order in which they first come. */
+/** Those that have the same value, in the order in which they first come. */
 const groups = (tenders: readonly Data[], field: string) =>
-  [...new Set(tenders.map(tender => tender[field]))].map(
-    value => [value, tenders.filter(tender => tender[field] === value)] as const,
+  [...new Set(tenders.map(tender => String(tender[field])))].map(
+    value => [value, tenders.filter(tender => String(tender[field]) === value)] as const,
   )
 
 function board(call: Call) {
@@ -16,10 +16,9 @@ function board(call: Call) {
     call.kinds.get('tender_project'),
   ).list
 
-  const results = new Map(call.all('tender_type').map(type => [type.id, type]))
-  const isWon = ({ tender_type }: Data) => Boolean(results.get(tender_type)?.won)
-  const opened = new Set(call.all('tender_open', { approve_status: 99 }).map(({ tender_id }) => tender_id))
-  const isTendered = ({ id, tender_time }: Data) => Boolean(tender_time) || opened.has(id)
+  const isWon = ({ tender_type }: Data) => Boolean(call.find('tender_type', tender_type)?.won)
+  const isTendered = ({ id, tender_time }: Data) =>
+    Boolean(tender_time) || call.all('tender_open', { tender_id: id, approve_status: 99 }).length > 0
 
   const won = tenders.filter(isWon)
   return {

@@ -34,6 +34,10 @@ function payment(call: Call, remark: string, files: string) {
   return { pay_time, firm_account, funds_type, pay_remark, pay_attachment_id }
 }
 
+function needSameTender(name: string, chosen: Data, { tender_id }: Data) {
+  if (String(chosen.tender_id) !== String(tender_id)) refuse(`${name}不属于所选项目`)
+}
+
 /** The fees of a tender that are approved, or will be. */
 const feesOf = (tender_id: unknown, call: Call) =>
   tender_id ? call.all('tender_enroll_money', { tender_id, approve_status: '1,99' }) : []
@@ -81,7 +85,7 @@ const enrolment = defineType({
         if (!enrolment.btn.is_pay) refuse('没有需要支付的报名费')
         const { firm_id, department_id, username } = call.user
         call.add('tender_enroll_money', {
-          title: [project_name, owner_unit_name, enroll_money, username].join('_'),
+          title: [project_name, owner_unit_name, amount(enroll_money).toFixed(2), username].join('_'),
           tender_id,
           payer_name: owner_unit_name,
           pay_money: enroll_money,
@@ -110,8 +114,8 @@ const enrolment = defineType({
     bidding_type: '公开招标',
     location: '江苏省/苏州市/姑苏区',
     enroll_time: day(-Number(days)),
-    close_time: `${day(20 - Number(days))} 09:00`,
-    bid_open_time: `${day(20 - Number(days))} 09:30`,
+    close_time: `${day(20 - Number(days))} 09:00:00`,
+    bid_open_time: `${day(20 - Number(days))} 09:30:00`,
     enroll_money: '500.00',
     pay_type: '银行转账',
     principal: '黄志强',
@@ -163,10 +167,10 @@ const fee = defineType({
     const receipt = call.find('tender_enroll_receive', fee.enroll_receive_id)
     if (receipt) fee.pay_money = receipt.receive_money
   },
-  limits: ({ enroll_receive_id, tender_id }, call) => {
-    const receipt = call.find('tender_enroll_receive', enroll_receive_id)
+  limits: (fee, call) => {
+    const receipt = call.find('tender_enroll_receive', fee.enroll_receive_id)
     if (!receipt) return
-    if (receipt.tender_id !== Number(tender_id)) refuse('关联报名费收取不属于所选项目')
+    needSameTender('关联报名费收取', receipt, fee)
     if (receipt.status) refuse('所选报名费收取已抵用')
   },
   moves: ({ pay_time, pay_money }) => ({ out: pay_time ? pay_money : 0, date: pay_time }),
@@ -251,14 +255,14 @@ const receipt = defineType({
   derived: {
     status: ({ id, enroll_money_id }, call) => Number(Boolean(enroll_money_id || paidWith(id, call))),
   },
-  limits: ({ id, tender_id, enroll_money_id, receive_money }, call) => {
-    if (!enroll_money_id) return
-    const fee = call.record('tender_enroll_money', enroll_money_id)
+  limits: (receipt, call) => {
+    if (!receipt.enroll_money_id) return
+    const fee = call.record('tender_enroll_money', receipt.enroll_money_id)
     if (fee.approve_status !== 99) refuse('关联报名费缴纳尚未审批通过')
-    if (fee.tender_id !== Number(tender_id)) refuse('关联报名费缴纳不属于所选项目')
-    if (paidWith(id, call)) refuse('该笔收取已抵用其他报名费缴纳')
+    needSameTender('关联报名费缴纳', fee, receipt)
+    if (paidWith(receipt.id, call)) refuse('该笔收取已抵用其他报名费缴纳')
     const open = openOf(fee, call)
-    if (amount(receive_money).gt(open)) refuse(`收取金额不能大于报名费未收回金额${open.toFixed(2)}元`)
+    if (amount(receipt.receive_money).gt(open)) refuse(`收取金额不能大于报名费未收回金额${open.toFixed(2)}元`)
   },
   moves: ({ receive_money, arrive_time }) => ({ in: receive_money, date: arrive_time }),
   seeds: [

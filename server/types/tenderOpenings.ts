@@ -32,6 +32,9 @@ const states = ['无需结算', '未结算', '结算中', '已结算']
 const settling = 2
 const settled = 3
 
+const settlementsOf = ({ id }: Data, call: Call, approve_status: string) =>
+  call.all('tender_open_money', { tender_open_id: id, approve_status })
+
 /** What has arrived came at some time, to some account. */
 function needArrival({ clearing_time, firm_account, clearing_money }: Data) {
   if (!(clearing_money > 0)) refuse('到账金额必须大于0')
@@ -76,11 +79,17 @@ const opening = defineType({
     principal_name: ofTender('principal_name'),
     manager_name: ofTender('manager_name'),
     bid_clerk_name: ofTender('bid_clerk_name'),
-    clearing_status({ id, clearing_status }, call) {
-      const settlements = call.all('tender_open_money', { tender_open_id: id, approve_status: '1,99' })
-      if (!settlements.length) return clearing_status
-      return settlements.some(({ approve_status }) => approve_status === 99) ? settled : settling
+    clearing_status(opening, call) {
+      if (settlementsOf(opening, call, '99').length) return settled
+      return settlementsOf(opening, call, '1').length ? settling : opening.clearing_status
     },
+    // What was expected gives way to what has arrived.
+    ...Object.fromEntries(
+      Object.values(arrival).map(({ name }) => [
+        name,
+        (opening: Data, call: Call) => settlementsOf(opening, call, '99')[0]?.[name] ?? opening[name],
+      ]),
+    ),
   },
   beforeSave: (opening, call) => {
     if (Number(opening.clearing_status) === settled) needArrival(opening)

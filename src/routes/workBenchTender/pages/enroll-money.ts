@@ -1,6 +1,7 @@
 import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Attachment, Id } from '@/records/family'
+import { loadFields } from '@/records/fields'
 import { company } from '@/records/texts'
 import { labelOf, optionsOf, payCompletionLabels } from '@/utils/labels'
 import { type Tender, tenderFields, tenderRules, withPartner } from '../tender'
@@ -70,6 +71,7 @@ export default defineRecord<Fee>({
   },
 
   detail: {
+    fields: () => loadFields('tender_enroll_money'),
     blocks: fee => [
       {
         title: '支付信息',
