@@ -98,8 +98,8 @@ function buttons(call: Call, kind: Kind, record: Data) {
     ) !== undefined
   const further = Object.entries(kind.buttons ?? {}).map(([flag, of]) => [flag, Boolean(of(record, call))])
   return {
-    is_edit: open,
-    is_del: open || (isDraft(status) && call.may(kind.rights.del)),
+    is_edit: open && kind.calls?.edit !== false,
+    is_del: (open || (isDraft(status) && call.may(kind.rights.del))) && kind.calls?.del !== false,
     is_recall: own && status === 1,
     is_approve: decides,
     is_back: decides,
