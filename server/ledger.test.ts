@@ -59,6 +59,45 @@ test.each([
   expect((await look('account', account)).income - before.income).toBeCloseTo(250.5)
 })
 
+test('a transfer takes from one account what the other gets, and balances are the sums of the ledger', async () => {
+  const other = await first('account', { name: '工程款专户' })
+  const transfer = { out_account: other.id, put_account: account.id, deploy_money: '0.10', approve_status: 1 }
+  const send = (more: Data = {}) =>
+    staff('/finance/account/deploy/add', { ...transfer, deploy_time: '2026-05-01', ...more })
+  expect((await send({ put_account: other.id })).msg).toBe('调出账户和调入账户不能相同')
+  const { data } = await send()
+  await approve('firm_account_deploy', data.id)
+
+  const ledger = async (search_field: Data): Promise<Data[]> =>
+    (await staff('/finance/account/trade/list', { page: 1, page_size: 999, search_field })).data.list
+  const moved = (await ledger({})).filter(trade => trade.bills_id === data.id)
+  expect(moved.map(trade => [trade.firm_account, trade.trade_money])).toEqual(
+    expect.arrayContaining([
+      [other.id, '-0.10'],
+      [account.id, '0.10'],
+    ]),
+  )
+  for (const { id } of [account, other]) {
+    const [received, paid] = await Promise.all(
+      ['1', '2'].map(async trade_type => sum(await ledger({ firm_account: id, trade_type }), 'trade_money')),
+    )
+    expect(await look('account', { id })).toMatchObject({ income: received, expend: paid?.replace('-', '') })
+  }
+})
+
+test('the ledger is narrowed by a subject, by those below it, and by all of a kind', async () => {
+  const find = async (funds_type: unknown): Promise<string[]> => {
+    const { data } = await staff('/finance/account/trade/list', { search_field: { funds_type } })
+    return [...new Set<string>(data.list.map((trade: Data) => trade.funds_type_name))].sort()
+  }
+  const kinds = (await staff('/basics/type/all', { type: ['pro_exp_subject_type'] })).data
+  const material = kinds[0].children.find(({ name }: Data) => name === '材料费')
+  expect(await find(material.id)).toEqual(['混凝土款', '钢材款'].sort())
+  expect(await find(material.children[0].id)).toEqual(['钢材款'])
+  expect(await find(100_001)).toEqual(expect.arrayContaining(['混凝土款', '劳务进度款']))
+  expect(await find(99_998)).toEqual([])
+})
+
 test('the board of a project adds up what was received, paid and issued, each above 0', async () => {
   const projects = await staff('/project/project/list', { search_field: { project_name: '临江新城三期' } })
   const [{ id }] = projects.data.list

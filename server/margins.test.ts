@@ -1,8 +1,9 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
+import type { Data } from './define'
 import { startTrial } from './trial'
 
-const trial = await startTrial({ seeds: ['margin_give', 'margin_letter'] })
+const trial = await startTrial({ seeds: ['margin_give', 'margin_letter', 'margin_return'] })
 const staff = await trial.as('staff')
 
 const first = async (path: string, search_field = {}) =>
@@ -30,4 +31,35 @@ test('a deposit is paid once, when it is approved, and comes back once', async (
   const { data } = await staff(`/finance/margin_give/look/${deposit.id}`)
   expect(data).toMatchObject({ status: 2, pay_time: '2026-05-01', btn: { is_pay: false } })
   expect(data.pay_list).toMatchObject([{ firm_account_name: account.name, outer_issuer_name: '李晓峰' }])
+})
+
+test('a deposit is given back up to what was left, whoever is approved first, and paid out once', async () => {
+  const received = await first('finance/margin_receive', { status: 1, approve_status: 99 })
+  const refund = (margin_money: string) =>
+    staff('/finance/margin_return/add', {
+      ...{ join_margin: received.id, margin_type: 1, project_id: 1, margin_money, approve_status: 1 },
+    })
+  expect((await refund('200000.01')).msg).toBe('返还金额不能大于剩余保证金200000.00元')
+  const [one, two] = [await refund('150000'), await refund('150000')]
+  const approve = async ({ data }: Data) => {
+    const decision = { type: 'margin_return', process_id: data.id, approve_status: 99 }
+    await (await trial.as('manager'))('/system/process/approve', decision)
+    return (await (await trial.as('director'))('/system/process/approve', decision)).msg
+  }
+  expect([await approve(one), await approve(two)]).toEqual([
+    '操作成功',
+    '返还金额不能大于剩余保证金50000.00元',
+  ])
+
+  const [account, subject] = [await first('finance/account'), await first('basics/other_exp_subject_type')]
+  const payment = { funds_type: subject.id, firm_account: account.id, pay_time: '2026-05-01' }
+  const pay = ({ data }: Data) =>
+    staff('/finance/margin_return/pay', { ...payment, finance_margin_id: data.id })
+  expect([(await pay(one)).code, (await pay(one)).code, (await pay(two)).code]).toEqual([200, 0, 0])
+  const { data } = await staff(`/finance/margin_return/look/${one.data.id}`)
+  expect(data).toMatchObject({
+    status: 1,
+    project_id: received.project_id,
+    margin_type: received.margin_type,
+  })
 })
