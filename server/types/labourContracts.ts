@@ -1,11 +1,30 @@
-import { date, day, defineType, files, fixed, input, number, pick, radio, remark, select } from '../define'
+import {
+  type Call,
+  type Data,
+  date,
+  day,
+  defineCalls,
+  defineType,
+  files,
+  fixed,
+  input,
+  number,
+  pick,
+  radio,
+  refuse,
+  remark,
+  select,
+} from '../define'
+
+const contractOf = (call: Call, person: unknown) => call.all('admin_sign', { admin_id: person })[0]
 
 const signed = { 1: '签订', 2: '未签订' }
 
-export default defineType({
+const contract = defineType({
   marking: 'admin_sign',
   name: '员工合同',
   api: '/admin/sign',
+  calls: { list: false, del: false },
   title: 'username',
   form: [
     fixed('username', '员工名称', { required: true }),
@@ -26,10 +45,17 @@ export default defineType({
   state: { record_list: [] },
   /** A renewal leaves behind how long the contract was to last before. */
   beforeSave: (contract, call, before) => {
+    const { admin_id } = contract
+    if (contract.end_time && contract.end_time < contract.start_time) refuse('结束时间不能早于开始时间')
+    if (before) contract.admin_id = before.admin_id
+    else if (!call.find('admin_user', admin_id)) refuse('请选择员工')
     if (!before || before.end_time === contract.end_time) return
     const { start_time, end_time } = before
     const renewal = { start_time, end_time, creator: call.session.user, createtime: call.now }
     contract.record_list = [renewal, ...contract.record_list]
+  },
+  limits: ({ admin_id }, call) => {
+    if (contractOf(call, admin_id)) refuse('该员工已签订合同，请续签')
   },
   seeds: ['李晓峰', '高伟', '罗军', '刘婷', '唐勇'].map((admin_id, index) => ({
     admin_id,
@@ -54,3 +80,34 @@ export default defineType({
         ],
   })),
 })
+
+const shown = [
+  'username',
+  'sex',
+  'firm_id',
+  'firm_name',
+  'department_id',
+  'departmen_name',
+  'phone',
+  'on_job_status',
+]
+const told = ['number', 'contract_term', 'type', 'start_time', 'end_time']
+const chosen = (record: Data, fields: readonly string[]) =>
+  Object.fromEntries(fields.map(field => [field, record[field]]))
+
+/** Everybody, with the contract of those who have one. */
+function people(call: Call) {
+  const rows = call.all('admin_user').map(person => {
+    const contract = contractOf(call, person.id)
+    return {
+      id: person.id,
+      ...chosen(person, shown),
+      is_contract: Number(Boolean(contract)),
+      contract_id: contract?.id ?? 0,
+      ...(contract && chosen(contract, told)),
+    }
+  })
+  return call.page(rows, call.body, call.kinds.get('admin_user'))
+}
+
+export default [contract, defineCalls({ '/admin/sign/list': ['personnel/Staff/sign', people] })]

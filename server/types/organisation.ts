@@ -23,6 +23,10 @@ const personal = [
   'bank_opening',
   'bank_account',
   'social_security',
+  'marriage',
+  'politics_visage',
+  'remark',
+  'attachment_id',
 ]
 const mayRead = (user: Data, call: Call) =>
   user.id === call.session.user || call.may('personnel/Staff/archive')

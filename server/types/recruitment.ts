@@ -1,4 +1,30 @@
-import { date, day, defineType, files, input, number, radio, remark, select, textarea } from '../define'
+import {
+  type Call,
+  check,
+  date,
+  dateRange,
+  day,
+  defineType,
+  files,
+  input,
+  number,
+  radio,
+  refuse,
+  remark,
+  select,
+  textarea,
+} from '../define'
+
+const status = select('recruit_status', '招聘状态', ['待招聘', '招聘中', '已完成'])
+
+function changeStatus(call: Call) {
+  const request = call.record('talents_recruit', call.body.id)
+  const recruit_status = String(call.body.status ?? '')
+  if (request.approve_status !== 99) refuse('审批通过后才能变更招聘状态')
+  if (!recruit_status) refuse('请先选中状态')
+  check(status, recruit_status)
+  call.change(request, { recruit_status: Number(recruit_status) })
+}
 
 export default defineType({
   marking: 'talents_recruit',
@@ -7,7 +33,7 @@ export default defineType({
   approval: true,
   title: 'title',
   form: [
-    number('need_sum', '需求人数', { required: true }),
+    number('need_sum', '需求人数', { required: true, decimals: 0, positive: true }),
     radio('need_type', '用工性质', ['不限', '全职', '兼职', '实习'], { required: true, value: '1' }),
     select('education_limit', '学历要求', ['不限', '高中', '大专', '本科', '研究生'], { value: '0' }),
     input('age_limit', '年龄限制'),
@@ -17,8 +43,23 @@ export default defineType({
     remark(),
     files(),
   ],
+  search: [
+    status,
+    'need_type',
+    'education_limit',
+    'specialty_limit',
+    'firm_id',
+    'approve_status',
+    dateRange('createtime', '申请时间'),
+  ],
+  /** The ends of the range of `createtime`. */
+  filters: {
+    reach_time_start: ({ createtime }, start) => createtime >= start,
+    reach_time_end: ({ createtime }, end) => createtime <= end,
+  },
   state: { recruit_status: 0 },
   derived: { title: ({ department_name, need_sum }) => `${department_name}招聘${need_sum}人` },
+  actions: { status: ['allDel', changeStatus] },
   seeds: [
     {
       need_sum: 2,

@@ -67,6 +67,7 @@ export const recordTypePages = {
   car_apply: { name: '用车申请详情', path: 'workBenchOawork/pages/apply/look' },
   seal_info: { name: '印章详情', path: 'workBenchOawork/pages/sealInfo/look' },
   seal_apply: { name: '盖章申请详情', path: 'workBenchOawork/pages/sealApply/look' },
+  seal_lend: { name: '借出与归还', path: '' },
   talents_recruit: examined('人才招聘详情', 'workBenchOawork/pages/recruit'),
   progress_son: { name: '计划明细详情', path: 'workBenchProgress/pages/progressTotal/detail-look' },
   staff_overtime: examined('加班申请详情', 'workBenchOawork/pages/staff'),

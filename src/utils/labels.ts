@@ -28,13 +28,15 @@ const option = (value: Code, text: string) => ({ value, text, label: text })
 
 // The marks below let the build leave out the tables that no page uses.
 
-/** What a control offers for a table of labels. The values are numbers, or texts when `as` is String. */
+/** What a control offers for a table of labels or badges. The values are numbers, or texts when `as` is String. */
 /* @__NO_SIDE_EFFECTS__ */
 export function optionsOf(
-  labels: readonly string[] | Readonly<Record<string, string>>,
+  labels: readonly string[] | Readonly<Record<string, string | { text: string }>>,
   as: (code: string) => Code = Number,
 ) {
-  return Object.entries(labels).map(([code, text]) => option(as(code), text))
+  return Object.entries<string | { text: string }>(labels).map(([code, label]) =>
+    option(as(code), typeof label === 'string' ? label : label.text),
+  )
 }
 
 /* @__NO_SIDE_EFFECTS__ */
@@ -77,11 +79,11 @@ export const approveStatusBadge = (status: Code | null | undefined) =>
 
 export const recruitNeedTypeOptions = optionsOf(['不限', '全职', '兼职', '实习'])
 export const educationOptions = optionsOf(['不限', '高中', '大专', '本科', '研究生'])
-export const recruitStatusOptions = [
-  { text: '待招聘', value: 0, color: grey },
-  { text: '招聘中', value: 1, color: blue },
-  { text: '已完成', value: 2, color: green },
-]
+export const recruitStatusBadges: Badges = {
+  0: { text: '待招聘', color: grey },
+  1: { text: '招聘中', color: blue },
+  2: { text: '已完成', color: green },
+}
 /** The server knows "男" as a text and the others as numbers. */
 export const sexOptions = [option('1', '男'), option(2, '女'), option(0, '未知')]
 export const sexLabels = labelsOf(sexOptions)

@@ -1,23 +1,10 @@
-import { definePickers, picker } from '@/records/definePicker'
-import type { Id } from '@/records/family'
-import { jobStatusOptions, labelOf, sexLabels } from '@/utils/labels'
-
-interface Staff {
-  id: Id
-  username: string
-  sex: number
-  firm_id: Id
-  firm_name: string
-  department_id: Id
-  departmen_name: string
-  on_job_status: number
-}
+import { definePickers, pickerOf } from '@/records/definePicker'
+import { labelOf, sexLabels } from '@/utils/labels'
 
 export default definePickers({
-  index: picker<Staff>({
+  index: pickerOf(() => import('../../workBenchOawork/pages/admin'), {
     title: '人员选择',
     event: 'choose-admin-user',
-    url: '/admin/user/list',
     shown: 'username',
     card: {
       title: staff => `${staff.username} ${labelOf(sexLabels, staff.sex)}`,
@@ -28,13 +15,6 @@ export default definePickers({
           部门: staff => staff.departmen_name || undefined,
         },
       ],
-    },
-    fields: { on_job_status: { options: jobStatusOptions } },
-    search: {
-      username: { title: '员工姓名' },
-      firm_id: { title: '所属公司' },
-      department_id: { title: '所属部门', kind: 'elTreeSelect' },
-      on_job_status: { title: '在职状态' },
     },
     flat: true,
     body: { sort: 'desc', sort_field: 'id' },

@@ -1,5 +1,5 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Filed, Rows } from '@/records/family'
+import type { Filed, Id, OwnFields, Query, Rows } from '@/records/family'
 import {
   certStatusLabels,
   certUseStatusLabels,
@@ -51,6 +51,10 @@ interface Person extends Filed {
   leave_time: string
   remark: string
   attachment_id: string
+  /** The server spells it so. */
+  departmen_name: string
+  department_id: Id
+  phone: string
   cert_list: Certificate[]
   use_cert_list: CertificateUse[]
 }
@@ -64,18 +68,45 @@ const uses: Rows<CertificateUse> = {
   是否锁证: use => labelOf(yesNoLabels, use.is_lock),
 }
 
+/** How colleagues are searched, here and wherever one is chosen. */
+export const staffSearch: OwnFields<
+  Pick<Person, 'username' | 'firm_id' | 'department_id' | 'on_job_status'>
+> = {
+  username: { title: '员工姓名' },
+  firm_id: { title: '所属公司' },
+  department_id: { title: '所属部门', kind: 'elTreeSelect' },
+  on_job_status: { title: '在职状态' },
+}
+export const newestFirst: Query = { sort: 'desc', sort_field: 'id' }
+
 /** The staff archive. It is kept elsewhere, so nobody edits it here. */
 export default defineRecord<Person>({
   marking: 'admin_user',
   name: '人员档案',
   api: '/admin/user',
   right: '',
+  titles: { list: '人员档案' },
+  given: () => ({ filter: newestFirst }),
+
+  fields: { sex: { options: sexOptions }, on_job_status: { options: jobStatusOptions } },
+
+  card: {
+    title: ({ username, sex }) => `${username} ${labelOf(sexOptions, sex)}`,
+    rows: [
+      { 在职状态: 'on_job_status', 在职部门: 'departmen_name' },
+      { 手机号: 'phone' },
+      { 所属公司: 'firm_name' },
+      { 登记人: 'creator_name', 登记时间: 'createtime' },
+    ],
+  },
+
+  list: { search: staffSearch, flat: true, readOnly: true, deletes: 'none' },
 
   detail: {
     applicant: false,
     fields: {
       username: { title: '员工名称' },
-      sex: { title: '性别', options: sexOptions },
+      sex: { title: '性别' },
       firm_name: { title: '所属公司' },
       department_name: { title: '所属部门' },
       politics_visage: { title: '政治面貌', options: optionsOf({ 1: '群众', 2: '党员' }) },
@@ -96,7 +127,7 @@ export default defineRecord<Person>({
       is_social_security: { title: '社保状态', options: optionsOf(['无', '有']) },
       social_security: { title: '社保账户' },
       social_start_time: { title: '社保开始时间' },
-      on_job_status: { title: '在职状态', options: jobStatusOptions },
+      on_job_status: { title: '在职状态' },
       leave_time: { title: '离职时间' },
       remark: { title: '备注', kind: 'textarea' },
       attachment_id: { title: '附件', kind: 'CustomFileUpload' },

@@ -1,20 +1,79 @@
+import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Filed } from '@/records/family'
-import { educationOptions, recruitNeedTypeOptions } from '@/utils/labels'
+import type { Filed, Id } from '@/records/family'
+import {
+  educationOptions,
+  labelOf,
+  optionsOf,
+  recruitNeedTypeOptions,
+  recruitStatusBadges,
+} from '@/utils/labels'
 
 interface Recruitment extends Filed {
+  need_sum: Id
   need_type: number
   education_limit: number
+  age_limit: string
+  specialty_limit: string
+  reach_time: string
+  recruit_cause: string
+  recruit_status: number
 }
+
+const api = '/oawork/recruit'
+const states = optionsOf(recruitStatusBadges)
 
 export default defineRecord<Recruitment>({
   marking: 'talents_recruit',
   name: '人才招聘',
-  api: '/oawork/recruit',
+  api,
   right: 'personnel/talents',
+  titles: { list: '人才招聘' },
 
   fields: {
     need_type: { options: recruitNeedTypeOptions },
     education_limit: { options: educationOptions },
+    recruit_status: {
+      options: states,
+      color: ({ recruit_status }) => recruitStatusBadges[recruit_status]?.color,
+    },
+    createtime: { range: ['reach_time_start', 'reach_time_end'] },
   },
+
+  card: {
+    title: ({ department_name, need_sum, need_type, education_limit }) =>
+      [
+        department_name,
+        `${need_sum}人`,
+        labelOf(recruitNeedTypeOptions, need_type),
+        labelOf(educationOptions, education_limit),
+      ].join('_'),
+    badge: approvalBadge,
+    tags: ['recruit_status'],
+    rows: [
+      { 年龄限制: 'age_limit', 期望到岗时间: 'reach_time' },
+      { 专业要求: 'specialty_limit' },
+      { 招聘原因: 'recruit_cause' },
+      { 申请人: 'creator_name' },
+    ],
+  },
+
+  list: {
+    actions: [
+      {
+        text: '状态变更',
+        color: '#f89207',
+        right: 'allDel',
+        when: ({ approve_status }) => Number(approve_status) === 99,
+        asks: {
+          url: `${api}/status`,
+          fields: { recruit_status: { title: '状态', kind: 'radio', options: states, required: true } },
+          sends: ({ id }, { recruit_status }) => ({ id, status: recruit_status }),
+          done: '变更成功',
+        },
+      },
+    ],
+  },
+
+  form: { approval: 'always' },
 })

@@ -1,33 +1,65 @@
+import { recordApi } from '@/api/records'
+import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Filed, Id } from '@/records/family'
-import { labelOf, optionsOf, sealApplyTypeLabels, yesNoLabels } from '@/utils/labels'
+import type { Attachment, Filed, Id, Rows } from '@/records/family'
+import { labelOf, optionsOf, sealApplyTypeLabels, sealingStatusBadges, yesNoLabels } from '@/utils/labels'
 
-interface SealedFile {
+export interface SealedFile {
   datum_name: string
+  seal_id: Id
   seal_name: string
-  need_num: number
+  need_num: Id
   remark: string
-  is_return: number
-  sealer_time: string
-  sealer_man_name: string
   attachment_id: string
+  attachment_list: Attachment[]
+  is_return?: number
+  sealer_time?: string
+  sealer_man_name?: string
 }
 interface SealUse extends Filed {
+  matter: string
   type: number
   project_id: Id
   datum_type: Id
+  datum_type_name: string
+  use_time: string
+  sealing_status: number
   seal_file_item: SealedFile[]
 }
+
+export const fileColumns: Rows<SealedFile> = {
+  资料文件名称: 'datum_name',
+  印章名称: 'seal_name',
+  盖章份数: 'need_num',
+  备注: 'remark',
+}
+export const returnColumn: Rows<SealedFile> = {
+  是否需要返还: file => labelOf(yesNoLabels, file.is_return),
+  盖章日期: 'sealer_time',
+}
+
+async function seals() {
+  const { data } = await recordApi<{ id: Id; seal_name: string }>('/oawork/seal').list({ page_size: 10000 })
+  return data.list.map(({ id, seal_name }) => ({ value: String(id), text: seal_name, label: seal_name }))
+}
+
+const right = 'personnel/seal/sealApply'
 
 export default defineRecord<SealUse>({
   marking: 'seal_apply',
   name: '盖章申请',
   api: '/oawork/seal_apply',
-  right: 'personnel/seal/sealApply',
+  right,
+  titles: { list: '盖章申请记录' },
 
   fields: {
     type: { options: optionsOf(sealApplyTypeLabels) },
     project_id: { from: 'project' },
+    datum_type: { from: 'project_file_type' },
+    sealing_status: {
+      options: optionsOf(sealingStatusBadges),
+      color: ({ sealing_status }) => sealingStatusBadges[sealing_status]?.color,
+    },
   },
 
   rules({ type }) {
@@ -35,21 +67,68 @@ export default defineRecord<SealUse>({
     return { project_id: rule, datum_type: rule }
   },
 
-  detail: {
-    tables: {
+  card: {
+    title: 'matter',
+    badge: approvalBadge,
+    tags: ['sealing_status'],
+    rows: [
+      { 发起人: 'creator_name', 盖章类型: 'type' },
+      { 资料类型: 'datum_type_name', 使用日期: 'use_time' },
+      { 所属公司: 'firm_name' },
+      { 申请时间: 'createtime' },
+    ],
+  },
+
+  list: { deletes: 'flagged' },
+
+  form: {
+    lines: {
       seal_file_item: {
         title: '盖章资料明细',
-        columns: {
-          资料文件名称: 'datum_name',
-          印章名称: 'seal_name',
-          盖章份数: 'need_num',
-          备注: 'remark',
-          是否需要返还: file => labelOf(yesNoLabels, file.is_return),
-          盖章日期: 'sealer_time',
-          盖章人: 'sealer_man_name',
-          附件: 'attachment_id',
+        columns: { ...fileColumns, 附件: 'attachment_id' },
+        add: [{ text: '添加', opens: true, row: newFile }],
+        removes: true,
+        editor: {
+          title: '盖章资料明细',
+          fields: {
+            datum_name: { title: '资料文件名称', required: true },
+            seal_id: { title: '印章名称', kind: 'elTreeSelect', options: seals, required: true },
+            need_num: { title: '盖章份数', kind: 'inputNumber', required: true },
+            remark: { title: '备注' },
+            attachment_id: { title: '附件', kind: 'CustomFileUpload' },
+          },
         },
       },
     },
   },
+
+  detail: {
+    tables: {
+      seal_file_item: {
+        title: '盖章资料明细',
+        columns: { ...fileColumns, ...returnColumn, 盖章人: 'sealer_man_name', 附件: 'attachment_id' },
+      },
+    },
+    buttons: [
+      {
+        text: '盖章登记',
+        right: `${right}/register`,
+        when: ({ approve_status, sealing_status }) =>
+          Number(approve_status) === 99 && Number(sealing_status) === 0,
+        opens: 'workBenchOawork/pages/sealApply/components/register',
+      },
+    ],
+  },
 })
+
+function newFile(): SealedFile {
+  return {
+    datum_name: '',
+    seal_id: '',
+    seal_name: '',
+    need_num: '',
+    remark: '',
+    attachment_id: '',
+    attachment_list: [],
+  }
+}

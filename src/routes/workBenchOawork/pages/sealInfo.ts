@@ -1,10 +1,14 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Filed } from '@/records/family'
+import type { Filed, Id } from '@/records/family'
 import { enableStatusLabels, optionsOf, sealUseStatusLabels } from '@/utils/labels'
 
 interface Seal extends Filed {
+  seal_name: string
   seal_status: number
   use_status: number
+  mint_time: string
+  storage_man: Id
+  storage_man_name: string
 }
 
 export default defineRecord<Seal>({
@@ -18,5 +22,16 @@ export default defineRecord<Seal>({
     use_status: { options: optionsOf(sealUseStatusLabels) },
   },
 
+  card: {
+    title: 'seal_name',
+    rows: [
+      { 状态: 'seal_status', 使用状态: 'use_status' },
+      { 刻印日期: 'mint_time', 保管人: 'storage_man' },
+      { 所属公司: 'firm_name' },
+      { 登记人: 'creator_name' },
+    ],
+  },
+
+  list: { deletes: 'flagged' },
   detail: { applicant: false },
 })
