@@ -52,6 +52,7 @@ const books = {
   cause: ({ cause }: Entry) => cause.id,
   contract: ({ cause }: Entry) => cause.contract_id,
   project: ({ cause }: Entry) => cause.project_id,
+  partner: ({ cause }: Entry) => cause.payer_unit,
 }
 type Book = keyof typeof books
 

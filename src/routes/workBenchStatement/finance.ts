@@ -1,3 +1,4 @@
+import { defineReport } from '@/records/defineReport'
 import type { Amount, Id } from '@/records/family'
 import type { Link } from '@/records/links'
 import { labelOf, projectPropertyOptions, projectStatusLabels } from '@/utils/labels'
@@ -47,3 +48,43 @@ export const deposits = {
   '累计保函费用(元)': { money: 'mar_let' },
   '累计保函支付费(元)': { money: 'mar_let_pre' },
 } as const
+
+interface Advances extends ProjectRow {
+  creator_name: string
+  apply_money: Amount
+  paid_money: Amount
+  redund_money: Amount
+  deduction_money: Amount
+  not_redund_money: Amount
+}
+
+/** The advances of people for projects: sorted by the ones, or by the others. */
+export function advanceReport(title: string, kind: 'cre_imp' | 'pro_imp') {
+  const { firm_id, project_name, property, principal, owner_unit } = searched
+  const applicant = { 申请人: 'creator_name' } as const
+  const project = { 项目名称: projectLink, 项目属性: 'property', 项目状态: projectStatus } as const
+  return defineReport<Advances>({
+    title,
+    url: `/finance/report/finance/${kind}/list`,
+    body: whole,
+    search: {
+      firm_id,
+      project_name,
+      property,
+      principal,
+      creator: { title: '申请人', from: 'staff' },
+      owner_unit,
+    },
+    columns: {
+      ...(kind === 'cre_imp' ? { ...applicant, ...project } : { ...project, ...applicant }),
+      '申请金额(元)': { money: 'apply_money' },
+      '已支付(元)': { money: 'paid_money' },
+      '已还款(元)': { money: 'redund_money' },
+      '抵用冲抵(元)': { money: 'deduction_money' },
+      '剩余待还(元)': { money: 'not_redund_money' },
+      业务负责人: 'principal_name',
+      建设单位: 'owner_unit_name',
+    },
+    total: '项目名称',
+  })
+}

@@ -1,0 +1,182 @@
+import { amount, type Call, type Data, defineCalls, partner, sum } from '../define'
+import { entries } from '../ledger'
+
+/* The reports that sum up deposits, advances, claims, contracts and business with partners. */
+
+const described = [
+  'id',
+  'project_name',
+  'firm_id',
+  'property',
+  'project_status',
+  'principal',
+  'principal_name',
+  'owner_unit',
+  'owner_unit_name',
+  'tender_type_name',
+]
+
+/** Field of the answer → the type whose records moved the money, and the way it went. */
+type Sums = { readonly [field: string]: readonly [marking: string, side: 'in' | 'out'] }
+const deposits: Sums = {
+  mar_pay: ['margin_give', 'out'],
+  mar_pay_ret: ['margin_give', 'in'],
+  mar_rec: ['margin_receive', 'in'],
+  mar_ret: ['margin_return', 'out'],
+  mar_let: ['margin_letter_receive', 'in'],
+  mar_let_pre: ['margin_letter', 'out'],
+}
+
+/** Whether a date lies in the time that is searched for. */
+function asked({ start_time = '', end_time = '' }: Data) {
+  const [first, last] = [String(start_time).slice(0, 10), String(end_time).slice(0, 10)]
+  return (date: unknown) => {
+    const day = String(date ?? '').slice(0, 10)
+    return day >= first && (!last || (day !== '' && day <= last))
+  }
+}
+/** The rows that the other filters leave. */
+function answer(call: Call, rows: readonly Data[], sort_field = 'id') {
+  const { start_time, end_time, ...request } = call.body
+  const references = [{ field: 'firm_id', to: 'firm', name: 'firm_name' }]
+  return call.page(rows, { ...request, sort_field }, { references })
+}
+
+/** The projects for which such money moved, with their sums. */
+const byProject = (projects: string, sums: Sums) => (call: Call) => {
+  const isAsked = asked(call.body)
+  const types = Object.values(sums).map(([marking]) => marking)
+  const rows = call.all(projects, { approve_status: 99 }).flatMap(project => {
+    const moved = entries(call, 'project', project.id).filter(
+      ({ marking, date }) => types.includes(marking) && isAsked(date),
+    )
+    const total = ([marking, side]: Sums[string]) =>
+      sum(
+        moved.filter(entry => entry.marking === marking),
+        side,
+      )
+    return moved.length
+      ? {
+          ...told(project),
+          ...Object.fromEntries(Object.entries(sums).map(([field, of]) => [field, total(of)])),
+        }
+      : []
+  })
+  return answer(call, rows)
+}
+const told = (project: Data) => Object.fromEntries(described.map(field => [field, project[field]]))
+/** What is still missing is never less than nothing. */
+const left = (whole: unknown, part: unknown) => {
+  const rest = amount(whole).minus(amount(part))
+  return (rest.gt(0) ? rest : amount(0)).toFixed(2)
+}
+
+/** What records of a type add up to for each person, and for each of his projects if they have any. */
+function byPerson(marking: string, sums: readonly string[], call: Call) {
+  const isAsked = asked(call.body)
+  const groups = new Map<string, Data[]>()
+  for (const record of call.all(marking, { approve_status: 99 })) {
+    if (!isAsked(record.createtime)) continue
+    const key = `${record.creator} ${record.project_id}`
+    groups.set(key, [...(groups.get(key) ?? []), record])
+  }
+  return [...groups.values()].map(records => {
+    const { creator, creator_name, project_id, firm_id } = records[0] as Data
+    return {
+      firm_id,
+      ...told(call.find('project_list', project_id) ?? { id: creator }),
+      creator,
+      creator_name,
+      ...Object.fromEntries(sums.map(field => [field, sum(records, field)])),
+    } as Data
+  })
+}
+
+const advances = (sorted: string) => (call: Call) =>
+  answer(
+    call,
+    byPerson('imprest_apply', ['apply_money', 'paid_money', 'redund_money', 'deduction_money'], call).map(
+      row => ({
+        ...row,
+        not_redund_money: left(row.paid_money, amount(row.redund_money).plus(amount(row.deduction_money))),
+      }),
+    ),
+    sorted,
+  )
+const claims = (marking: string, sums: readonly string[]) => (call: Call) =>
+  answer(
+    call,
+    byPerson(marking, sums, call).map(row => ({
+      ...row,
+      not_paid_money: left(row.pay_money, row.paid_money),
+    })),
+  )
+
+/** What the company and each of its partners owe each other. */
+function byPartner(call: Call) {
+  const isAsked = asked(call.body)
+  const total = (marking: string, where: Data, date: string, field: string) =>
+    sum(
+      call.all(marking, { ...where, approve_status: 99 }).filter(record => isAsked(record[date])),
+      field,
+    )
+  const rows = call.all(partner).map(({ id, name, type_id, type_name, firm_id }) => {
+    const moved = entries(call, 'partner', id).filter(({ date }) => isAsked(date))
+    const of = (...markings: string[]) => moved.filter(({ marking }) => markings.includes(marking))
+    const open_inv_money = total('open_invoice', { invoice_title: id }, 'invoice_time', 'issued_money')
+    const rec_money = sum(of('project_receipt', 'everyday_receipt'), 'in')
+    const pay_money = ['project_pay', 'everyday_pay'].reduce(
+      (applied, marking) => applied.plus(total(marking, { payer_unit: id }, 'createtime', 'pay_money')),
+      amount(0),
+    )
+    const paid_money = sum(of('bills_pay'), 'out')
+    return {
+      ...{ id, name, type_id, type_name, firm_id, open_inv_money, rec_money, paid_money },
+      rec_inv_money: total('receive_invoice', { invoice_unit: id }, 'invoice_time', 'invoice_money'),
+      pay_money: pay_money.toFixed(2),
+      ought_money: left(open_inv_money, rec_money),
+      not_pay_money: left(pay_money, paid_money),
+    }
+  })
+  return answer(call, rows)
+}
+
+/** Contracts, found as their list finds them, with what was received, paid and invoiced on them. */
+const byContract = (marking: string, figures: (contract: Data) => Data) => (call: Call) => {
+  const { list, ...page } = call.page(call.all(marking), call.body, call.kinds.get(marking))
+  return { ...page, list: list.map((contract: Data) => ({ ...contract, ...figures(contract) })) }
+}
+
+const reports: { readonly [name: string]: (call: Call) => unknown } = {
+  pro_mar: byProject('project_list', deposits),
+  ten_mar: byProject('tender_project', deposits),
+  cre_imp: advances('creator'),
+  pro_imp: advances('id'),
+  pro_rei: claims('project_reimburse_pay', ['pay_money', 'reimburse_money', 'paid_money']),
+  fir_rei: claims('firm_reimburse_pay', ['pay_money', 'paid_money']),
+  btype_col: byPartner,
+  build_con: byContract('construction_contract', contract => ({
+    rece_money: contract.receipt_money,
+    not_rece_money: left(contract.contract_money_alter, contract.receipt_money),
+    open_invc: contract.open_invoice_money,
+    not_open_invc: left(contract.receipt_money, contract.open_invoice_money),
+  })),
+  buyer_con: byContract('procurement_contract', contract => ({
+    apply_money: contract.payment_amount_apply,
+    pay_money: contract.payment_amount,
+    not_pay_money: left(contract.payment_amount_apply, contract.payment_amount),
+    rece_invc: contract.open_invoice_money,
+    not_rece_invc: left(contract.payment_amount, contract.open_invoice_money),
+  })),
+}
+
+/** "pro_mar" is opened by the right "proMar". */
+const rightOf = (name: string) => name.replace(/_(.)/g, (_, letter) => letter.toUpperCase())
+export default defineCalls(
+  Object.fromEntries(
+    Object.entries(reports).map(([name, report]) => [
+      `/finance/report/finance/${name}/list`,
+      [`statement/finance/${rightOf(name)}`, report],
+    ]),
+  ),
+)
