@@ -1,12 +1,51 @@
 import { date, day, defineDictionary, defineType, ids, pick, radio, refuse, remark } from '../define'
 
+/** What a kind of people on site gets to see of the project. */
+const scopes = [
+  { id: 1, name: '全部数据' },
+  {
+    id: 2,
+    name: '现场数据',
+    children: [
+      { id: 21, name: '进度计划' },
+      { id: 22, name: '质量安全' },
+      { id: 23, name: '材料管理' },
+      { id: 24, name: '劳务用工' },
+    ],
+  },
+  {
+    id: 3,
+    name: '经营数据',
+    children: [
+      { id: 31, name: '合同' },
+      { id: 32, name: '收付款' },
+      { id: 33, name: '发票' },
+    ],
+  },
+]
+const scopeNames = new Map(
+  scopes.flatMap(scope => [scope, ...(scope.children ?? [])]).map(({ id, name }) => [String(id), name]),
+)
+
 /** The people on the site of a project. */
-const types = defineDictionary('scene_type', '现场人员类别', 'basicInformation/project/scene', [
-  '管理人员',
-  '技术人员',
-  '安全人员',
-  '后勤人员',
-])
+const types = defineDictionary(
+  'scene_type',
+  '现场人员类别',
+  'basicInformation/project/scene',
+  [
+    { name: '管理人员', scene_data: '1' },
+    { name: '技术人员', scene_data: '2' },
+    { name: '安全人员', scene_data: '22' },
+    { name: '后勤人员', scene_data: '23' },
+  ],
+  {
+    derived: {
+      can_delete: ({ id }, call) => Number(!call.usersOf('scene_type').has(id)),
+      scene_data_name: ({ scene_data }) => scopeNames.get(String(scene_data)) ?? '',
+    },
+    reads: { data_list: () => ({ list: scopes }) },
+  },
+)
 
 const projects = 'projectManagement/projectList'
 const man = defineType({
