@@ -10,8 +10,10 @@ import {
   partner,
   pick,
   radio,
+  refuse,
   remark,
   select,
+  sum,
   textarea,
   year,
 } from '../define'
@@ -68,22 +70,33 @@ const protocol = defineType({
     files(),
   ],
   refers: { operator_man: 'admin_user' },
-  lines: { protocol_cost: [] },
-  state: { signer_status: 0 },
+  lines: { protocol_cost: [money('total_deduction', '扣款金额')] },
+  state: { signer_status: 0, operator_man: '', signer_time: '' },
+  beforeSave: protocol => {
+    protocol.deduct_money = sum(protocol.protocol_cost, 'total_deduction')
+  },
+  actions: {
+    signed: call => {
+      const { id, operator_man = '', signer_time = '' } = call.body
+      const protocol = call.record('insourcing_protocol', id)
+      if (protocol.approve_status !== 99) refuse('审批通过的协议才能签订')
+      if (Number(protocol.signer_status) === 1) refuse('该协议已签订')
+      call.change(protocol, { signer_status: 1, operator_man, signer_time })
+    },
+  },
   seeds: [
-    ['临江市人民医院门诊楼装修', '青禾建设发展有限公司', '袁磊', 99],
-    ['临江科创中心机电安装', '远桥工程合作有限公司', '梁晨', 1],
-  ].map(([project_id, joint_unit, principal, approve_status], index) => ({
-    protocol_name: `${project_id}内包协议`,
-    project_id,
-    protocol_type: 2,
-    protocol_year: day(-30).slice(0, 4),
-    joint_unit,
-    principal,
-    approve_status,
-    signer_status: index ? 0 : 1,
-    operator_man: index ? '' : '黄志强',
-    signer_time: index ? '' : day(-30),
+    { protocol_name: '年度合作协议', protocol_type: 1, signer_status: 1, days: 250 },
+    { protocol_name: '门诊楼装修内包协议', protocol_type: 2, signer_status: 0, days: 12 },
+  ].map(({ days, signer_status, ...protocol }) => ({
+    ...protocol,
+    project_id: '临江市人民医院门诊楼装修',
+    protocol_year: day(-days).slice(0, 4),
+    joint_unit: '青禾建设发展有限公司',
+    principal: '袁磊',
+    signer_status,
+    operator_man: signer_status ? '黄志强' : '',
+    signer_time: signer_status ? day(-days) : '',
+    createtime: `${day(-days - 3)} 14:30:00`,
     deduct_money: '486500.50',
     protocol_cost: [
       { cost_type: '管理费', total_deduction: '468000', remark: '按合同价的3%计取' },

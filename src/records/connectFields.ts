@@ -60,7 +60,7 @@ export function connectFields(
     if (typeof fills !== 'function') return fillFields(fields, values, fills, chosen)
     const ids = values[name]
     try {
-      const found = await fills(chosen)
+      const found = await fills(chosen, values)
       const own = withoutNames(found).map(field => [field, field])
       // Something else may have been chosen meanwhile.
       if (values[name] === ids) fillFields(fields, values, Object.fromEntries(own), found)

@@ -113,7 +113,7 @@ interface Chosen<T, From, Q, R> extends Call<T, From, Q> {
    * Other fields that the choice fills, each from a field of the chosen record; or a function that gives their values
    * with the names beside the ids, and may have to ask the server for them.
    */
-  fills?: { readonly [F in Key<T>]?: Text<R> } | ((chosen: R) => Partial<T> | Promise<Partial<T>>)
+  fills?: { readonly [F in Key<T>]?: Text<R> } | ((chosen: R, values: T) => Partial<T> | Promise<Partial<T>>)
 }
 interface Call<T, From, Q> {
   from: From
@@ -382,7 +382,7 @@ export interface AnyField extends Omit<Field<AnyRecord>, 'from'> {
   from?: Picker | ((values: AnyRecord) => Picker | undefined)
   query?: (values: AnyRecord) => object
   needs?: Named<string>
-  fills?: Named<Text<AnyRecord>> | ((chosen: AnyRecord) => AnyRecord)
+  fills?: Named<Text<AnyRecord>> | ((chosen: AnyRecord, values: AnyRecord) => AnyRecord)
 }
 export type AnyOwnField = AnyField & Pick<OwnField<AnyRecord>, 'title' | 'required' | 'maxlength'>
 export type AnyFields = Named<AnyField>

@@ -1,9 +1,11 @@
+import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/family'
 
 interface SiteLog extends Filed {
   construction_time: string
   project_id: Id
+  project_name: string
   principal: string
   man_number: Amount
   weather: string
@@ -19,9 +21,15 @@ export default defineRecord<SiteLog>({
   name: '施工日志',
   api: '/project/construction',
   right: 'projectManagement/projectCnstruction',
+  titles: { detail: '施工日志查看' },
 
-  detail: {
-    applicant: false,
+  card: {
+    title: 'project_name',
+    badge: approvalBadge,
+    rows: [{ 负责人: 'principal', 施工日期: 'construction_time' }, { 所属公司: 'department_name' }],
+  },
+
+  form: {
     fields: {
       construction_time: { title: '施工日期', kind: 'datePicker', required: true },
       project_id: { title: '关联项目', required: true, from: 'project' },
@@ -35,4 +43,6 @@ export default defineRecord<SiteLog>({
       attachment_id: { title: '附件', kind: 'CustomFileUpload' },
     },
   },
+
+  detail: { applicant: false },
 })

@@ -1,9 +1,39 @@
+import { listConstructionContracts, reasonOf } from '@/api'
+import { toast } from '@/platform/messages'
+import { contractBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Filed } from '@/records/family'
+import type { Amount, Filed, Id } from '@/records/family'
 import { visaTypeOptions } from '@/utils/labels'
+import { contractOfProject } from '../../projectFields'
 
 interface Visa extends Filed {
-  visa_type: number
+  project_id: Id
+  project_name: string
+  visa_type: Id
+  visa_code: string
+  change_money: Amount
+  visa_time: string
+  manager_id: Id
+  manager_name: Id
+  owner_unit: Id
+  owner_unit_name: Id
+  construction_contract: Id
+  construction_contract_name: Id
+}
+
+/** What a visa changes, unless the user says otherwise. Without an answer, what else is known still counts. */
+async function latestContract(project_id: Id): Promise<Partial<Visa>> {
+  const newest = { page: 1, page_size: 1, sort: 'desc', sort_field: 'id' }
+  try {
+    const { data } = await listConstructionContracts({ ...newest, search_field: { project_id } })
+    const [contract] = data.list
+    return contract
+      ? { construction_contract: contract.id, construction_contract_name: contract.contract_name }
+      : {}
+  } catch (failure) {
+    toast(reasonOf(failure))
+    return {}
+  }
 }
 
 export default defineRecord<Visa>({
@@ -12,5 +42,33 @@ export default defineRecord<Visa>({
   api: '/project/visa',
   right: 'projectManagement/visaList',
 
-  fields: { visa_type: { options: visaTypeOptions } },
+  given: ({ project_id, project_name }) => ({ preset: { project_id, project_name } }),
+
+  fields: {
+    project_id: {
+      from: 'project',
+      clears: ['manager_id', 'owner_unit'],
+      async fills({ id, manager_id, manager_name, owner_unit, owner_unit_name }) {
+        const contract = await latestContract(id)
+        return { manager_id, manager_name, owner_unit, owner_unit_name, ...contract }
+      },
+    },
+    visa_type: { options: visaTypeOptions },
+    manager_id: { from: 'staff' },
+    owner_unit: { from: 'owner' },
+    construction_contract: { from: 'construction_contract', ...contractOfProject },
+  },
+
+  card: {
+    title: 'project_name',
+    badge: contractBadge,
+    tags: ['visa_type'],
+    rows: [
+      { 签证编号: 'visa_code' },
+      { 变更金额: 'change_money', 签证日期: 'visa_time' },
+      { 登记人: 'creator_name' },
+    ],
+  },
+
+  form: { approval: 'always' },
 })
