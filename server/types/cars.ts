@@ -1,4 +1,21 @@
-import { type Data, date, day, defineType, files, input, pick, radio, remark, select } from '../define'
+import {
+  type Call,
+  check,
+  type Data,
+  date,
+  dateRange,
+  dateTime,
+  day,
+  defineType,
+  files,
+  ids,
+  input,
+  pick,
+  radio,
+  refuse,
+  remark,
+  select,
+} from '../define'
 
 /** Where a date stands, in the words that the pages show. */
 function stateOf(date: string) {
@@ -11,6 +28,12 @@ const due =
   (...states: string[]) =>
   (record: Data, wanted: string) =>
     wanted !== '2' || states.some(state => !['正常', ''].includes(record[state]))
+
+/** Whoever and whatever is on the way has an approved application, and isn't back yet. */
+const isOut = (call: Call, field: 'car_id' | 'driver_id', { id }: Data) =>
+  call
+    .all('car_apply', { [field]: id })
+    .some(({ approve_status, return_status }) => approve_status === 99 && !return_status)
 
 const driver = defineType({
   marking: 'car_driver',
@@ -27,8 +50,12 @@ const driver = defineType({
     remark(),
     files(),
   ],
-  state: { status: 0 },
-  derived: { driving_licence_status: driver => stateOf(driver.end_time) },
+  search: ['driver_name', 'phone', 'driving_licence_num', 'firm_id', dateRange('end_time', '驾照有效期至')],
+  range: 'end_time',
+  derived: {
+    status: (driver, call) => Number(isOut(call, 'driver_id', driver)),
+    driving_licence_status: driver => stateOf(driver.end_time),
+  },
   filters: { expire_status: due('driving_licence_status') },
   seeds: [
     ['丁建平', '13900040001', 'A2', day(900)],
@@ -51,7 +78,7 @@ const car = defineType({
   form: [
     input('license_plate', '车牌号', { required: true }),
     input('brand', '车辆品牌', { required: true }),
-    select('status', '车辆状态', { 1: '空闲', 2: '使用中', 3: '维修中' }, { value: '1' }),
+    select('status', '车辆状态', { 1: '空闲', 2: '使用中', 3: '维修中' }, { value: '1', required: true }),
     pick('driver_id', '驾驶员', 'car_driver'),
     input('phone', '联系电话'),
     date('next_year_inspect_time', '下次年检'),
@@ -61,15 +88,27 @@ const car = defineType({
     remark(),
     files(),
   ],
+  search: ['license_plate', 'brand', 'status', 'driver_id', 'firm_id', dateRange('end_time', '保险结束日期')],
+  range: 'insurance_end_time',
   derived: {
+    status: (car, call) => (isOut(call, 'car_id', car) ? 2 : car.status),
+    end_time: car => car.insurance_end_time,
     year_inspect_status: car => stateOf(car.next_year_inspect_time),
     year_audit_status: car => stateOf(car.next_year_audit_time),
     insurance_status: car => stateOf(car.insurance_end_time),
   },
   filters: { expire_status: due('year_inspect_status', 'year_audit_status', 'insurance_status') },
+  /** Whether it is out follows from the applications; here it can only go to the garage and come back. */
+  beforeSave(values, call, before) {
+    const status = Number(values.status)
+    if (before && isOut(call, 'car_id', before)) {
+      if (status !== 2) refuse('车辆尚未归还，不能修改状态')
+      values.status = 1
+    } else if (status === 2) refuse('用车申请通过后车辆自动变为使用中，请选择空闲或维修中')
+  },
   seeds: [
     ['苏E·8K216', '别克商务车', 1, '丁建平', 210],
-    ['苏E·3M709', '江铃皮卡', 2, '贺小龙', 12],
+    ['苏E·3M709', '江铃皮卡', 1, '贺小龙', 12],
     ['苏E·5D338', '福田轻卡', 3, '石磊', -5],
   ].map(([license_plate, brand, status, driver_id, days]) => ({
     license_plate,
@@ -84,4 +123,92 @@ const car = defineType({
   })),
 })
 
-export default [driver, car]
+const application = defineType({
+  marking: 'car_apply',
+  name: '用车申请',
+  api: '/oawork/car_apply',
+  approval: true,
+  form: [
+    input('title', '申请标题', { required: true }),
+    pick('car_id', '申请车辆', 'car_list', { required: true }),
+    pick('driver_id', '驾驶员', 'car_driver'),
+    input('destination', '用车路线', { required: true }),
+    dateTime('use_start_time', '用车开始时间', { required: true }),
+    dateTime('use_end_time', '用车结束时间', { required: true }),
+    remark(),
+    files(),
+  ],
+  search: [
+    'title',
+    'car_id',
+    'driver_id',
+    select('return_status', '还车状态', ['待还', '已还']),
+    dateRange('use_time', '用车时间'),
+    'firm_id',
+    'approve_status',
+  ],
+  range: 'use_start_time',
+  names: { car_id: 'license_plate' },
+  refers: { return_creator: 'admin_user' },
+  state: { return_status: 0, return_time: '', return_remark: '', return_creator: '' },
+  beforeSave({ use_start_time, use_end_time }) {
+    if (use_start_time && use_end_time && use_end_time < use_start_time)
+      refuse('用车结束时间不能早于开始时间')
+  },
+  limits({ car_id }, call) {
+    for (const id of ids(car_id)) {
+      const { license_plate, status } = call.record('car_list', id)
+      if (Number(status) !== 1)
+        refuse(`${license_plate}${Number(status) === 3 ? '正在维修' : '尚未归还'}，请选择其他车辆`)
+    }
+  },
+  actions: {
+    return: [
+      'personnel/car/apply/return',
+      call => {
+        const { id, return_time, return_remark = '' } = call.body
+        const application = call.record('car_apply', id)
+        if (application.approve_status !== 99) refuse('审批通过后才能登记还车')
+        if (application.return_status) refuse('该车辆已经归还')
+        if (!return_time) refuse('请输入还车日期')
+        check(date('return_time', '还车日期'), return_time)
+        const return_creator = call.session.user
+        call.change(application, { return_status: 1, return_time, return_remark, return_creator })
+      },
+    ],
+  },
+  seeds: [
+    {
+      title: '接待建设单位巡检',
+      car_id: '苏E·8K216',
+      driver_id: '丁建平',
+      destination: '公司—临江新城三期—公司',
+      use_start_time: `${day(-9)} 08:30:00`,
+      use_end_time: `${day(-9)} 17:30:00`,
+      return_status: 1,
+      return_time: day(-9),
+      return_remark: '油箱已加满',
+      return_creator: '郑雅文',
+    },
+    {
+      title: '运送实验小学样板材料',
+      car_id: '苏E·3M709',
+      driver_id: '贺小龙',
+      destination: '公司—云溪区第二实验小学',
+      use_start_time: `${day(-1)} 13:00:00`,
+      use_end_time: `${day(1)} 18:00:00`,
+    },
+    {
+      title: '前往市住建局报送资料',
+      car_id: '苏E·8K216',
+      driver_id: '丁建平',
+      destination: '公司—市住建局',
+      use_start_time: `${day(1)} 09:00:00`,
+      use_end_time: `${day(1)} 12:00:00`,
+      createtime: `${day(-1)} 16:20:00`,
+      approve_status: 1,
+    },
+  ],
+})
+
+export default [driver, car, application]
