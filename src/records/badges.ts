@@ -1,3 +1,4 @@
+import { type Badges, optionsOf } from '@/utils/labels'
 import type { Badge, Filed } from './family'
 
 type Styles = Badge<Filed>['styles']
@@ -20,3 +21,9 @@ export const contractBadge = badge({
   '-1': ['驳回', '#f56c6c'],
 })
 export const materialBadge = badge({ ...contractBadge.styles, '-1': ['审批驳回', '#f56c6c'] })
+
+/** A field that holds one of these states, each in its colour. */
+export const stateField = <Name extends string>(name: Name, states: Badges) => ({
+  options: optionsOf(states),
+  color: (record: { readonly [_ in Name]: number }) => states[record[name]]?.color,
+})

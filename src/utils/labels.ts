@@ -49,7 +49,7 @@ const blue = '#409eff'
 const green = '#67c23a'
 const red = '#f56c6c'
 
-type Badges = Readonly<Record<string, { text: string; color: string }>>
+export type Badges = Readonly<Record<string, { text: string; color: string }>>
 
 /* Approval */
 

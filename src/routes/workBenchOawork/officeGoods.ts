@@ -1,0 +1,41 @@
+import type { Pickers } from '@/forms/pickers'
+import type { Id } from '@/records/family'
+
+/* The lines of purchases, requisitions and receipts of office goods. */
+
+export interface GoodsLine {
+  /** That of the goods. */
+  id: Id
+  goods_id: Id
+  name: Id
+  brand: Id
+  unit: Id
+  remark: Id
+}
+
+/** What a line takes over from the goods, or the line of a purchase, that was chosen. */
+export const lineOf = ({
+  id,
+  name,
+  brand,
+  unit,
+  remark,
+}: Pickers['goods' | 'goods_buy_item']['record']): GoodsLine => ({
+  ...{ id, goods_id: id, name, brand, unit },
+  remark: remark || '',
+})
+
+/** Stored lines name their goods by `id`, and are saved with `goods_id`. */
+export const withGoods = (lines: readonly GoodsLine[] = []) =>
+  lines.map(line => ({ ...line, goods_id: line.id || line.goods_id }))
+
+export const goodsColumns = { 物品名称: 'name', '品牌/规格': 'brand', 计量单位: 'unit' } as const
+
+const shown = (title: string) => ({ title, kind: 'disabledInput' }) as const
+/** What the editor of a line shows of the goods. */
+export const goodsFields = {
+  name: shown('物品名称'),
+  brand: shown('品牌/规格'),
+  unit: shown('计量单位'),
+} as const
+export const entered = (title: string) => ({ title, kind: 'inputNumber', required: true }) as const

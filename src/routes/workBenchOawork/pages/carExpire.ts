@@ -1,0 +1,10 @@
+import { defineRecord } from '@/records/defineRecord'
+import car from './car'
+
+/** The cars whose inspection, audit or insurance is due. */
+export default defineRecord({
+  ...car.family,
+  titles: { list: '到期车辆列表' },
+  given: () => ({ filter: { expire_status: 2 } }),
+  list: { readOnly: true, deletes: 'none' },
+})

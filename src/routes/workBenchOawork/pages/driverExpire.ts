@@ -1,0 +1,10 @@
+import { defineRecord } from '@/records/defineRecord'
+import driver from './driver'
+
+/** The drivers whose licences expire. */
+export default defineRecord({
+  ...driver.family,
+  titles: { list: '到期驾驶员列表' },
+  given: () => ({ filter: { expire_status: 2 } }),
+  list: { readOnly: true, deletes: 'none' },
+})
