@@ -1,3 +1,4 @@
+import { needFreeForApplication } from '../certificates'
 import {
   type Call,
   type Data,
@@ -6,11 +7,29 @@ import {
   defineType,
   files,
   input,
+  money,
   pick,
   radio,
   refuse,
   remark,
+  select,
 } from '../define'
+
+const duties = {
+  1: '项目经理',
+  2: '技术负责人',
+  3: '施工员',
+  4: '安全员',
+  5: '材料员',
+  6: '资料员',
+  7: '质量员',
+  8: '造价员',
+  9: '测量员',
+  10: '实验员',
+  11: '机械员',
+  12: '标准员',
+  13: '劳务员',
+}
 
 const application = defineType({
   marking: 'certificate_apply',
@@ -21,37 +40,59 @@ const application = defineType({
   form: [
     radio('type', '用证类型', { 1: '报建用证', 2: '投标转报建用证' }, { required: true }),
     pick('project_id', '项目名称', ['project_list', 'tender_project'], { required: true }),
-    date('use_end_time', '用证截至时间', { required: true }),
     remark(),
     files(),
   ],
+  search: ['project_id', 'creator', 'approve_status', 'createtime'],
   lines: {
-    use_cert: [pick('admin_cert_id', '证书', 'certificate_info'), pick('admin_id', '姓名', 'admin_user')],
+    use_cert: [
+      pick('admin_cert_id', '证书', 'certificate_info'),
+      pick('admin_id', '姓名', 'admin_user'),
+      select('cert_station', '项目职责', duties),
+      radio('is_lock', '是否锁证', ['否', '是']),
+      money('staff_cert_cost', '使用费用(元/月)'),
+      date('start_use_time', '开始使用时间'),
+      date('may_end_time', '预计结束时间'),
+    ],
   },
   names: { admin_id: 'username' },
+  derived: {
+    use_end_time: ({ use_cert }) =>
+      use_cert
+        .map(({ may_end_time }: Data) => may_end_time)
+        .sort()
+        .at(-1),
+  },
+  beforeSave: values => {
+    const { type, project_id } = values
+    values.use_cert = values.use_cert.map((use: Data) => ({ ...use, type, project_id }))
+  },
+  limits: (application, call) => {
+    if (!application.use_cert.length) refuse('请添加人员证书')
+    needFreeForApplication(application, call)
+  },
   seeds: [
-    [1, '滨河路道路提升改造', 99, ['欧阳振华', '一级建造师', 'LY20260003', 1]],
+    [1, '滨河路道路提升改造', 99, ['冯刚', 'C证', 'LY20260006', 4, 1]],
+    [2, '云溪区职业学校实训楼', 99, ['程晓东', '高级工程师', 'LY20260005', 2, 0]],
     [
       2,
       '临江高铁站前广场',
       1,
-      ['程晓东', '高级工程师', 'LY20260005', 2],
-      ['罗军', '施工员', 'LY20260007', 3],
+      ['程晓东', '高级工程师', 'LY20260005', 2, 0],
+      ['罗军', '施工员', 'LY20260007', 3, 0],
     ],
   ].map(([type, project_id, approve_status, ...certificates]) => ({
     type,
     project_id,
     approve_status,
-    use_end_time: day(300),
     creator: '何雨桐',
-    use_cert: (certificates as [string, string, string, number][]).map(
-      ([admin_id, type_name, admin_cert_id, cert_station]) => ({
-        type,
+    use_cert: (certificates as [string, string, string, number, number][]).map(
+      ([admin_id, type_name, admin_cert_id, cert_station, is_lock]) => ({
         admin_id,
         type_name,
         admin_cert_id,
         cert_station,
-        is_lock: 0,
+        is_lock,
         staff_cert_cost: '800.00',
         start_use_time: day(-10),
         may_end_time: day(300),
@@ -66,6 +107,9 @@ const change = (call: Call, { account_record }: Data) => [
   { creator: call.session.user, createtime: call.now, old_password: '******' },
   ...account_record,
 ]
+
+/** Those who keep the accounts sign in with them. */
+const keeper = 'personnelCertificate/certificateAccountManagement/edit'
 
 const account = defineType({
   marking: 'custom_certificate_account',
@@ -85,7 +129,17 @@ const account = defineType({
   lines: { account_record: [pick('creator', '修改人', 'admin_user')] },
   names: { admin_id: 'admin_name' },
   state: { account_record: [] },
-  derived: { username: account => account.admin_name, can_delete: account => Number(account.btn.is_del) },
+  derived: {
+    username: account => account.admin_name,
+    can_delete: account => Number(account.btn.is_del),
+    password: ({ password }, call) => (call.may(keeper) ? password : ''),
+  },
+  reads: {
+    list: call => {
+      const accounts = call.all('custom_certificate_account').map(account => ({ ...account, password: '' }))
+      return call.page(accounts, call.body, call.kinds.get('custom_certificate_account'))
+    },
+  },
   beforeSave: (account, call, before) => {
     if (before && before.password !== account.password) account.account_record = change(call, account)
   },

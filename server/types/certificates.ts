@@ -1,3 +1,4 @@
+import { certificateUses } from '../certificates'
 import {
   type Call,
   type Data,
@@ -6,6 +7,7 @@ import {
   defineDictionary,
   defineType,
   files,
+  ids,
   input,
   linesOf,
   pick,
@@ -13,45 +15,119 @@ import {
   select,
 } from '../define'
 
-const names = (...types: string[]) => types.map(name => ({ name, status: 1 }))
-const types = defineDictionary('certificate_type', '证书类别', 'personnelCertificate/certificateList', [
-  { id: 88, name: '注册类证书', children: names('一级建造师', '二级建造师', '一级造价工程师') },
-  { id: 89, name: '职称类证书', children: names('高级工程师', '工程师') },
-  { id: 90, name: '三类人员证', children: names('A证', 'B证', 'C证') },
-  { id: 91, name: '现场人员证', children: names('施工员', '质量员', '资料员') },
-  { id: 92, name: '技工人员证', children: names('电工', '焊工') },
-  { id: 93, name: '特种作业证', children: names('塔吊司机', '架子工') },
-])
+const right = 'personnelCertificate/certificateList'
 
-/** 3: filed for a project and locked to it, 2: filed only, 0: free. */
-function useOf({ id }: Data, call: Call) {
-  const open = call.all('project_list', { approve_status: 99, project_status: '0,1,2' })
-  const use = open.flatMap(project => project.use_cert).find(use => use.admin_cert_id === id)
-  if (!use) return 0
-  return Number(use.is_lock) ? 3 : 2
+/** The specialties of each type. The ids of the categories are known to the app. */
+const building = ['建筑工程', '市政公用工程', '机电工程', '公路工程']
+const site = ['土建', '装饰装修', '设备安装', '市政']
+const categories: readonly [
+  id: number,
+  name: string,
+  types: { readonly [name: string]: readonly string[] },
+][] = [
+  [
+    88,
+    '注册类证书',
+    { 一级建造师: building, 二级建造师: building, 一级造价工程师: ['土木建筑工程', '安装工程'] },
+  ],
+  [89, '职称类证书', { 高级工程师: [...building, '工程管理'], 工程师: [...building, '工程管理'] }],
+  [90, '三类人员证', { A证: [], B证: [], C证: ['机械类', '土建类', '综合类'] }],
+  [91, '现场人员证', { 施工员: site, 质量员: site, 资料员: [] }],
+  [92, '技工人员证', { 电工: [], 焊工: [] }],
+  [93, '特种作业证', { 塔吊司机: [], 架子工: [] }],
+]
+const types = defineDictionary(
+  'certificate_type',
+  '证书类别',
+  right,
+  categories.map(([id, name, types]) => ({
+    id,
+    name,
+    children: Object.entries(types).map(([name, specialties]) => ({
+      name,
+      status: 1,
+      specialty: specialties.map(name => ({ name })),
+    })),
+  })),
+)
+
+/** A date that has passed ends what was valid, and a later one renews it. Other states are set by the keepers. */
+function statusAt(status: unknown, end: string) {
+  const code = Number(status)
+  return end && code < 2 ? Number(end < day()) : code
+}
+/** One specialty that is valid is enough. */
+function statusOf({ specialty_list, cert_status, expire_time }: Data) {
+  if (!specialty_list.length) return statusAt(cert_status, expire_time)
+  return (specialty_list.find(({ status }: Data) => status === 0) ?? specialty_list[0]).status
+}
+
+const usesOf = ({ id }: Data, call: Call) =>
+  certificateUses(call).filter(use => !use.is_over && String(use.admin_cert_id) === String(id))
+/** 0: free, 1 and 4: in a tender, 2 and 3: at a project; 3 and 4 are locked to it. What binds most counts. */
+function useStatus(certificate: Data, call: Call) {
+  const codes = usesOf(certificate, call).map(({ type, is_lock }) =>
+    type === 1 ? 2 + Number(is_lock) : Number(is_lock) ? 4 : 1,
+  )
+  return [3, 4, 2, 1].find(code => codes.includes(code)) ?? 0
+}
+const holderStatus = ({ admin_id }: Data, call: Call) =>
+  certificateUses(call).some(use => !use.is_over && ids(admin_id).includes(Number(use.admin_id))) ? 2 : 1
+
+/** 1: the date has passed. Another number: it comes within so many days. */
+const isDue = (dates: readonly string[], wanted: string) =>
+  dates.some(date => date && (wanted === '1' ? date < day() : date >= day() && date <= day(Number(wanted))))
+const datesOf = (certificate: Data, field: string): string[] =>
+  certificate.specialty_list.map((held: Data) => held[field])
+
+const search = (call: Call, search_field: Data): Data[] =>
+  call.page(call.all('certificate_info'), { search_field, sort: 'asc' }, call.kinds.get('certificate_info'))
+    .list
+
+/** Holders of the certificates that were searched for. */
+function people(call: Call) {
+  const { search_field = {}, ...portion } = call.body
+  const found = new Map<number, Data>()
+  for (const certificate of search(call, search_field))
+    for (const id of ids(certificate.admin_id)) {
+      const { username, id_number } = call.find('admin_user', id) ?? {}
+      const person = found.get(id) ?? { id, admin_id: id, username, id_number, cert_list: [] }
+      const { type_name, approve_status, version, btn, specialty } = certificate
+      person.cert_list.push({ id: certificate.id, type_name, approve_status, version, btn, specialty })
+      found.set(id, person)
+    }
+  return call.page([...found.values()], portion)
 }
 
 /** An empty condition is met by all; so is 0 where no code has that value. */
 const isSame = (held: unknown, wanted: unknown, all = '0') =>
   ['', all].includes(String(wanted ?? '')) || String(held || 0) === String(wanted)
-const meets =
-  (certificate: Data) =>
-  ({ type_id, specialty = '' }: Data) =>
-    (isSame(certificate.type_id, type_id) || isSame(certificate.category, type_id)) &&
-    (!specialty || certificate.specialty_list.some((held: Data) => `${held.specialty}`.includes(specialty)))
 
-/** Certificates that meet one of the conditions, or whose holders meet them all. */
-function inquire(call: Call) {
+/**
+ * Certificates that meet one of the conditions, or whose holders meet them all. `isNamed` compares a specialty with
+ * what was asked for.
+ */
+const inquire = (isNamed: (specialty: string, wanted: string) => boolean) => (call: Call) => {
   const { filter_list, filter_type, on_job_status, use_status, education, is_social_security } = call.body
+  const all = call.all('certificate_info', { approve_status: 99 })
   const conditions = linesOf(filter_list)
-  const all = call.all('certificate_info')
+    .map(({ type_id, specialty }) => ({ type_id, specialty: String(specialty ?? '').trim() }))
+    .filter(({ type_id, specialty }) => Number(type_id) || specialty)
+    .map(({ type_id, specialty }) => {
+      const ofType = new Set(search(call, { type_id }).map(({ id }) => id))
+      return (certificate: Data) =>
+        ofType.has(certificate.id) &&
+        (!specialty || certificate.specialty.some((held: Data) => isNamed(`${held.specialty}`, specialty)))
+    })
+  const holdsAll = ({ admin_id }: Data) => {
+    const held = all.filter(certificate => String(certificate.admin_id) === String(admin_id))
+    return conditions.every(meets => held.some(meets))
+  }
   return all.filter(certificate => {
     const holder = call.find('admin_user', certificate.admin_id) ?? {}
-    const held = all.filter(({ admin_id }) => admin_id === certificate.admin_id)
     return (
-      conditions.some(meets(certificate)) &&
-      (String(filter_type) !== '1' ||
-        conditions.every(condition => held.some(own => meets(own)(condition)))) &&
+      (!conditions.length || conditions.some(meets => meets(certificate))) &&
+      (String(filter_type) !== '1' || holdsAll(certificate)) &&
       isSame(holder.on_job_status, on_job_status) &&
       isSame(holder.education, education) &&
       isSame(holder.is_social_security, is_social_security, '') &&
@@ -60,14 +136,79 @@ function inquire(call: Call) {
   })
 }
 
+/** All that somebody holds, by category and type, and what it is used for. */
+function folder(call: Call) {
+  const { id, username, id_number, photo, photo_url } = call.record('admin_user', call.id)
+  const held = call.all('certificate_info', { admin_id: id })
+  const holding = (pid: number) =>
+    call.all('certificate_type', { pid }).flatMap(({ id, name }) => {
+      const cert_info = held.filter(({ type_id }) => String(type_id) === String(id))
+      return cert_info.length ? { id, name, cert_info } : []
+    })
+  return {
+    admin_info: { username, id_number, photo, photo_url },
+    cert_list: call.all('certificate_type').flatMap(({ id, name, pid }) => {
+      const cert_list = pid ? [] : holding(id)
+      return cert_list.length ? { id, name, cert_list } : []
+    }),
+    use_list: certificateUses(call).filter(({ admin_id }) => String(admin_id) === String(id)),
+  }
+}
+
+const useStatuses = ['空闲', '投标在用(不锁证)', '报建在用(不锁证)', '报建在用(锁证)', '投标在用(锁证)']
+function chart(call: Call) {
+  const certificates = search(call, { firm_id: call.body.firm_id })
+  const count = (names: readonly string[], nameOf: (certificate: Data) => unknown) =>
+    names.flatMap(name => {
+      const count = certificates.filter(certificate => nameOf(certificate) === name).length
+      return count ? { name, count } : []
+    })
+  return {
+    type_count: count(
+      categories.map(([, name]) => name),
+      ({ category }) => call.find('certificate_type', category)?.name,
+    ),
+    use_count: count(useStatuses, ({ use_status }) => useStatuses[use_status]),
+  }
+}
+
+/** With the days until a certificate and its yearly inspection are due. */
+const held: readonly (readonly [
+  holder: string,
+  type: string,
+  specialty: string,
+  days: number,
+  inspection?: number,
+])[] = [
+  ['高伟', '一级建造师', '建筑工程', 900, 240],
+  ['梁晨', '一级建造师', '建筑工程', 700, 75],
+  ['欧阳振华', '一级建造师', '市政公用工程', 560, 180],
+  ['袁磊', '二级建造师', '建筑工程', 480, 25],
+  ['程晓东', '高级工程师', '市政公用工程', 2400, 900],
+  ['冯刚', 'C证', '综合类', 52, 52],
+  ['罗军', '施工员', '土建', 610, 245],
+  ['董洁', '质量员', '土建', 330, 140],
+  ['宋佳怡', '资料员', '', 21],
+  ['唐勇', '工程师', '机电工程', 1500, 400],
+  ['高伟', 'B证', '', 410],
+  ['罗军', '二级建造师', '市政公用工程', -12, -40],
+  ['唐勇', '电工', '', 88],
+  ['冯刚', '架子工', '', -6],
+]
+
+/** Certificates are renewed again and again, and each time somebody looks at them. */
+const unlessInApproval = ({ approve_status }: Data) => approve_status !== 1
+
 const certificate = defineType({
   marking: 'certificate_info',
   name: '人员证书',
   api: '/licensecert/cert',
+  approval: ['manager'],
   title: 'number',
   form: [
     pick('type_id', '证书类别', 'certificate_type', { required: true }),
     pick('admin_id', '人员姓名', 'admin_user', { required: true }),
+    input('cert_name', '证书全称'),
     input('number', '证书编号'),
     input('issue_unit', '发证机关'),
     date('expire_time', '有效期至'),
@@ -78,35 +219,60 @@ const certificate = defineType({
     remark(),
     files(),
   ],
-  lines: { specialty_list: [] },
+  lines: {
+    specialty_list: [
+      input('specialty', '专业'),
+      date('end_time', '有效期至'),
+      date('year_end_time', '下次年检'),
+    ],
+  },
   names: { admin_id: 'username' },
   derived: {
     category: ({ type_id }, call) => call.find('certificate_type', type_id)?.pid,
+    specialty_list: ({ specialty_list }) =>
+      specialty_list.map((held: Data) => ({ ...held, status: statusAt(held.status, held.end_time) })),
+    specialty: ({ specialty_list }) => specialty_list,
+    cert_status: statusOf,
+    firm_id: ({ admin_id, firm_id }, call) => call.find('admin_user', admin_id)?.firm_id ?? firm_id,
     departmen_name: ({ admin_id }, call) => call.find('admin_user', admin_id)?.department_name,
+    id_number: ({ admin_id }, call) => call.find('admin_user', admin_id)?.id_number,
     photo_url: ({ admin_id }, call) => call.find('admin_user', admin_id)?.photo_url,
-    use_status: useOf,
-    admin_use_status: ({ use_status }) => (use_status ? 2 : 1),
+    admin_info: ({ admin_id }, call) =>
+      ids(admin_id).map(id => ({ id, username: call.names('admin_user', id) })),
+    use_status: useStatus,
+    admin_use_status: holderStatus,
     admin_status: ({ admin_use_status }) => admin_use_status,
   },
-  reads: { 'inquire/list': inquire },
-  seeds: [
-    ['高伟', '一级建造师', '建筑工程'],
-    ['梁晨', '一级建造师', '建筑工程'],
-    ['欧阳振华', '一级建造师', '市政公用工程'],
-    ['袁磊', '二级建造师', '建筑工程'],
-    ['程晓东', '高级工程师', '市政公用工程'],
-    ['冯刚', 'C证', ''],
-    ['罗军', '施工员', '土建'],
-    ['董洁', '质量员', '土建'],
-    ['宋佳怡', '资料员', ''],
-  ].map(([admin_id, type_id, specialty], index) => ({
+  buttons: { is_edit: unlessInApproval, is_del: unlessInApproval },
+  filters: {
+    specialty: ({ specialty_list }, wanted) =>
+      specialty_list.some(({ specialty }: Data) => specialty === wanted),
+    status: ({ specialty_list, cert_status }, wanted) =>
+      [cert_status, ...specialty_list.map(({ status }: Data) => status)].map(String).includes(wanted),
+    valid_over: (certificate, wanted) =>
+      isDue([certificate.expire_time, ...datesOf(certificate, 'end_time')], wanted),
+    year_over: (certificate, wanted) => isDue(datesOf(certificate, 'year_end_time'), wanted),
+  },
+  reads: {
+    'list/app': people,
+    // The picker asks for a part of the name, the matching page for a specialty that was chosen.
+    'inquire/list': inquire((specialty, wanted) => specialty.includes(wanted)),
+    'inquire/list/app': inquire((specialty, wanted) => specialty === wanted),
+    folder: [right, folder],
+    chart,
+  },
+  seeds: held.map(([admin_id, type_id, specialty, days, inspection], index) => ({
     admin_id,
     type_id,
     number: `LY2026${String(index + 1).padStart(4, '0')}`,
     issue_unit: '江苏省住房和城乡建设厅',
-    expire_time: day(900),
-    specialty_list: specialty ? [{ specialty, status: 0, end_time: day(900) }] : [],
+    save_address: '人事行政部档案柜',
+    expire_time: specialty ? '' : day(days),
+    specialty_list: specialty
+      ? [{ specialty, status: 0, end_time: day(days), year_end_time: day(inspection) }]
+      : [],
     creator: '吴敏',
+    createtime: `${day(-400)} 10:20:00`,
   })),
 })
 

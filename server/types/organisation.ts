@@ -1,3 +1,4 @@
+import { certificateUses } from '../certificates'
 import {
   type Call,
   type Data,
@@ -139,27 +140,6 @@ const certificatesOf = ({ id }: Data, call: Call) =>
   call.all('certificate_info', { admin_id: id }).map(({ id, use_status, type_name, number, cert_status }) => {
     return { id, use_status, type_name, number, cert_status }
   })
-/** The projects and tenders that make use of somebody's certificates. */
-function usesOf({ id }: Data, call: Call) {
-  const approved = { approve_status: 99 }
-  const projects = call
-    .all('project_list', approved)
-    .map(project => ({ project, use_cert: project.use_cert, type: 1 }))
-  const applications = call.all('certificate_apply', approved).map(({ type, project_id, use_cert }) => ({
-    project: call.find(Number(type) === 1 ? 'project_list' : 'tender_project', project_id) ?? {},
-    use_cert,
-    type,
-  }))
-  return [...projects, ...applications].flatMap(({ project, use_cert, type }) =>
-    use_cert
-      .filter((use: Data) => Number(use.admin_id) === id)
-      .map(({ type_name, is_lock }: Data) => {
-        const { project_name, project_status, firm_name } = project
-        return { type, project_name, project_status, firm_name, type_name, is_lock }
-      }),
-  )
-}
-
 const user = defineType({
   marking: 'admin_user',
   name: '员工',
@@ -200,7 +180,8 @@ const user = defineType({
   derived: {
     departmen_name: user => user.department_name,
     cert_list: (user, call) => (mayRead(user, call) ? certificatesOf(user, call) : []),
-    use_cert_list: (user, call) => (mayRead(user, call) ? usesOf(user, call) : []),
+    use_cert_list: (user, call) =>
+      mayRead(user, call) ? certificateUses(call).filter(use => Number(use.admin_id) === user.id) : [],
     ...Object.fromEntries(
       personal.map(field => [field, (user: Data, call: Call) => (mayRead(user, call) ? user[field] : '')]),
     ),

@@ -1,3 +1,4 @@
+import { needFreeForProject } from '../certificates'
 import {
   type Call,
   type Data,
@@ -21,12 +22,12 @@ import { responsible } from './board'
 
 const status = ['未开工', '在建', '在建停工', '竣工']
 
-/** The certificates with which the project managers are registered. */
-const certificates: { readonly [manager: string]: string } = {
-  高伟: 'LY20260001',
-  梁晨: 'LY20260002',
-  欧阳振华: 'LY20260003',
-  袁磊: 'LY20260004',
+/** The certificates with which the project managers are registered, each for one project. */
+const certificates: { readonly [project: string]: readonly [number: string, type: string] } = {
+  临江新城三期安置房: ['LY20260001', '一级建造师'],
+  云溪区第二实验小学: ['LY20260002', '一级建造师'],
+  滨河路道路提升改造: ['LY20260003', '一级建造师'],
+  临江市人民医院门诊楼装修: ['LY20260004', '二级建造师'],
 }
 
 /** Forms offer the projects that have no such record yet. */
@@ -96,6 +97,7 @@ const project = defineType({
       })),
     ],
   },
+  limits: needFreeForProject,
   filters: {
     build_pact_sign: first('construction_contract'),
     inc_budget_sign: first('income_budget'),
@@ -176,20 +178,22 @@ const project = defineType({
       duration: project_status === 3 ? '180' : '365',
       createtime: `${day(-Number(days))} 09:30:00`,
       approve_status: state,
-      use_cert: [
-        {
-          type: 2,
-          admin_cert_id: certificates[String(manager_id)],
-          admin_id: manager_id,
-          type_name: '一级建造师',
-          cert_station: 1,
-          is_lock: 1,
-          staff_cert_cost: '1500.00',
-          start_use_time: day(-Number(days)),
-          may_end_time: day(365 - Number(days)),
-          remark: '',
-        },
-      ],
+      use_cert: [certificates[String(project_name)] ?? []].flatMap(([admin_cert_id, type_name]) =>
+        admin_cert_id
+          ? {
+              type: 2,
+              admin_cert_id,
+              admin_id: manager_id,
+              type_name,
+              cert_station: 1,
+              is_lock: 1,
+              staff_cert_cost: '1500.00',
+              start_use_time: day(-Number(days)),
+              may_end_time: day(365 - Number(days)),
+              remark: '',
+            }
+          : [],
+      ),
       warning: index === 2 ? `工期预警：「${project_name}」距计划竣工不足30天` : '',
     }),
   ),

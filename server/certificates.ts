@@ -1,0 +1,73 @@
+import { type Call, type Data, day, refuse } from './define'
+
+/** A certificate that a project or a tender makes use of. */
+interface Use extends Data {
+  admin_cert_id: number
+  admin_id: number
+  /** 1: a project, 2: a tender. */
+  type: 1 | 2
+  project_name: string
+  /** Its first and its last day; the last may be open. */
+  start: string
+  end: string
+  is_over: 0 | 1
+}
+
+function useOf(line: Data, type: 1 | 2, project: Data, { id, createtime }: Data): Use {
+  const { project_name, project_status, firm_name } = project
+  const end = line.may_end_time || ''
+  const isDone = type === 1 && Number(project_status) === 3
+  return {
+    ...(line as Use),
+    id: `${id}-${line.id}`,
+    type,
+    project_id: project.id,
+    project_name,
+    project_status,
+    firm_name,
+    start: line.start_use_time || String(createtime).slice(0, 10),
+    end,
+    is_over: isDone || (end && end < day()) ? 1 : 0,
+  }
+}
+
+const usesOfProject = (project: Data): Use[] =>
+  project.use_cert.map((line: Data) => useOf(line, 1, project, project))
+function usesOfApplication(application: Data, call: Call): Use[] {
+  const type = Number(application.type) === 1 ? 1 : 2
+  const project = call.find(type === 1 ? 'project_list' : 'tender_project', application.project_id) ?? {}
+  return application.use_cert.map((line: Data) => useOf(line, type, project, application))
+}
+
+/** All uses that were approved: projects name theirs when they are registered, the others were applied for. */
+export const certificateUses = (call: Call): readonly Use[] =>
+  call.once('certificate uses', () => [
+    ...call.all('project_list', { approve_status: 99 }).flatMap(usesOfProject),
+    ...call
+      .all('certificate_apply', { approve_status: 99 })
+      .flatMap(application => usesOfApplication(application, call)),
+  ])
+
+/** A certificate can take part in several tenders at once, unless one of them locks it. */
+const isHeld = ({ type, is_lock }: Use) => type === 1 || Number(is_lock) === 1
+const overlaps = (a: Use, b: Use) => (!a.end || b.start <= a.end) && (!b.end || a.start <= b.end)
+
+/** Refuses certificates that another project has at the same time. A project has the name of the tender that it was. */
+function needFree(uses: readonly Use[], call: Call) {
+  for (const use of uses) {
+    const taken = certificateUses(call).find(
+      other =>
+        String(other.admin_cert_id) === String(use.admin_cert_id) &&
+        other.project_name !== use.project_name &&
+        !other.is_over &&
+        isHeld(other) &&
+        overlaps(other, use),
+    )
+    if (!taken) continue
+    const period = taken.end ? `${taken.start}至${taken.end}` : `${taken.start}起`
+    refuse(`${use.username}的${use.type_name}${period}已用于「${taken.project_name}」`)
+  }
+}
+export const needFreeForProject = (project: Data, call: Call) => needFree(usesOfProject(project), call)
+export const needFreeForApplication = (application: Data, call: Call) =>
+  needFree(usesOfApplication(application, call), call)
