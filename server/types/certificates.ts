@@ -92,8 +92,9 @@ function people(call: Call) {
     for (const id of ids(certificate.admin_id)) {
       const { username, id_number } = call.find('admin_user', id) ?? {}
       const person = found.get(id) ?? { id, admin_id: id, username, id_number, cert_list: [] }
-      const { type_name, approve_status, version, btn, specialty } = certificate
-      person.cert_list.push({ id: certificate.id, type_name, approve_status, version, btn, specialty })
+      const { type_name, approve_status, creator, version, btn, specialty } = certificate
+      const shown = { type_name, approve_status, creator, version, btn, specialty }
+      person.cert_list.push({ id: certificate.id, ...shown })
       found.set(id, person)
     }
   return call.page([...found.values()], portion)

@@ -1,4 +1,6 @@
 import {
+  type Call,
+  type Data,
   date,
   day,
   defineDictionary,
@@ -20,6 +22,18 @@ const types = defineDictionary('license_type', '证照类别', 'enterpriseLicens
   '荣誉证书',
 ])
 
+const isLong = ({ long_valid }: Data) => Number(long_valid) === 1
+const isOver = (license: Data) => !isLong(license) && license.last_time !== '' && license.last_time < day()
+const isDue = (license: Data) =>
+  !isLong(license) && license.last_time >= day() && license.last_time <= day(30)
+
+/** How many there are of each type. */
+const count = (licenses: readonly Data[], call: Call) =>
+  call.all('license_type').flatMap(({ id, name }) => {
+    const count = licenses.filter(({ type_id }) => String(type_id) === String(id)).length
+    return count ? { name, count } : []
+  })
+
 const license = defineType({
   marking: 'license_info',
   name: '企业证照',
@@ -37,18 +51,36 @@ const license = defineType({
     remark(),
     files(),
   ],
+  derived: {
+    // A lent one is lent, whatever its date says.
+    status: license => (Number(license.status) === 1 ? 1 : isOver(license) ? 2 : 0),
+  },
+  filters: {
+    expire_status: (license, wanted) =>
+      wanted === '1' ? isDue(license) : wanted === '2' ? isOver(license) : true,
+  },
+  reads: {
+    chart: call => {
+      const { firm_id } = call.body
+      const kind = call.kinds.get('license_info')
+      const licenses = call.page(call.all('license_info'), { search_field: { firm_id } }, kind).list
+      return { type_count: count(licenses, call), expire_count: count(licenses.filter(isOver), call) }
+    },
+  },
   seeds: [
     ['建筑工程施工总承包壹级', '资质证书', 'D132050001', day(640)],
     ['安全生产许可证', '安全生产许可证', '苏JZ安许证字2024-050001', day(21)],
     ['质量管理体系认证证书', '体系认证', '00124Q30001R0M', day(-9)],
     ['营业执照', '营业执照', '91320500MA1WXXXX01', ''],
-  ].map(([title, type_id, number, last_time]) => ({
+    ['市政公用工程施工总承包贰级', '资质证书', 'D232050117', day(16), '澜岳市政工程有限公司', 1],
+  ].map(([title, type_id, number, last_time, firm_id = '澜岳建设集团有限公司', status = 0]) => ({
     title,
     type_id,
     number,
     last_time,
     long_valid: last_time ? 0 : 1,
-    status: title?.startsWith('质量') ? 2 : 0,
+    firm_id,
+    status,
     issue_time: '2024-05-16',
     creator: '黄志强',
   })),

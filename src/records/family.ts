@@ -82,6 +82,7 @@ export type OwnFields<T> = { readonly [F in Key<T>]?: OwnField<T> }
 type PageFields<T> = OwnFields<T> | (() => Promise<FormFieldSetting[]>)
 export type Kind =
   | 'input'
+  | 'password'
   | 'textarea'
   | 'inputNumber'
   | 'disabledInput'
@@ -269,7 +270,7 @@ type Adder<T, L> = { text: string; when?: (values: T) => boolean } & (
   | {
       [P in Picker]: Call<T, P, Pickers[P]['query']> & {
         /** One line for each that was picked, or several. */
-        row: (picked: Pickers[P]['record']) => L | readonly L[]
+        row: (picked: Pickers[P]['record'], values: T) => L | readonly L[]
       }
     }[Picker]
 )
@@ -396,7 +397,7 @@ export interface AnySource extends Pick<AnyField, 'query' | 'needs'> {
   text: string
   when?: (values: AnyRecord) => boolean
   from?: Picker
-  row: (picked?: AnyRecord) => AnyRecord | readonly AnyRecord[]
+  row: (picked?: AnyRecord, values?: AnyRecord) => AnyRecord | readonly AnyRecord[]
   opens?: true
 }
 type Named<V> = { readonly [name: string]: V | undefined }

@@ -62,8 +62,8 @@ export function useSearch(
   /** Fields of the client's own are there at once. True: the server's settings have brought start values. */
   async function load() {
     entries.value = own ? ownEntries(own) : await fetchEntries()
-    // Some settings name a field as the request nests it.
-    for (const entry of entries.value) entry.prop = entry.prop.replace('search_field.', '')
+    // Some settings name what a field belongs to before it.
+    for (const entry of entries.value) entry.prop = entry.prop.split('.')[1] ?? entry.prop
     entries.value = entries.value.filter(({ prop }) => !without.includes(prop))
     for (const entry of entries.value) {
       const name = nameKey(preset, entry.prop)

@@ -1,10 +1,13 @@
-import type { Amount, Filed, Id, Lines } from '@/records/family'
+import type { Pickers } from '@/forms/pickers'
+import type { Amount, Id, Lines } from '@/records/family'
 import { labelOf, optionsOf, projectDutyLabels, projectDutyOptions, yesNoLabels } from '@/utils/labels'
 
 /** A certificate that somebody's project or tender makes use of. */
 export interface CertificateUse {
   /** 1: to file a project, 2: for a tender or a project. */
-  type: number
+  type: Id
+  /** What it is used for, where it was applied for. */
+  project_id?: Id
   admin_cert_id: Id
   cert_station: Id
   admin_id: Id
@@ -23,32 +26,35 @@ export interface CertificateUse {
 export const dutyOf = (use: CertificateUse) => labelOf(projectDutyLabels, use.cert_station)
 export const lockOf = (use: CertificateUse) => labelOf(yesNoLabels, use.is_lock)
 
-/** The certificates of staff that a record puts to use. */
-export const certificateLines = (type: 1 | 2): Lines<Filed, CertificateUse> => ({
+/** What a use starts with. */
+export const useOf = (certificate: Pickers['certificate']['record']) => ({
+  admin_cert_id: certificate.id,
+  cert_station: '',
+  admin_id: certificate.admin_id,
+  username: String(certificate.username),
+  type_name: String(certificate.type_name),
+  user_status: certificate.admin_status,
+  is_lock: 0,
+  staff_cert_cost: '0.00',
+  start_use_time: '',
+  may_end_time: '',
+  remark: '',
+})
+
+/** The certificates of staff that a record puts to use; it says for what. */
+export const certificateLines = <T>(
+  purpose: (record: T) => Pick<CertificateUse, 'type' | 'project_id'>,
+): Lines<T, CertificateUse> => ({
   title: '明细（人员证书）',
   popupTitle: '明细',
   columns: { 项目职责: dutyOf, 姓名: 'username', 证书类型: 'type_name' },
   key: 'admin_cert_id',
   live: true,
-  optional: true,
   add: [
     {
       text: '证书库选择',
       from: 'certificate',
-      row: certificate => ({
-        type,
-        admin_cert_id: certificate.id,
-        cert_station: '',
-        admin_id: certificate.admin_id,
-        username: String(certificate.username),
-        type_name: String(certificate.type_name),
-        user_status: certificate.admin_status,
-        is_lock: 0,
-        staff_cert_cost: '0.00',
-        start_use_time: '',
-        may_end_time: '',
-        remark: '',
-      }),
+      row: (certificate, record) => ({ ...useOf(certificate), ...purpose(record) }),
     },
   ],
   editor: {
@@ -63,3 +69,15 @@ export const certificateLines = (type: 1 | 2): Lines<Filed, CertificateUse> => (
     },
   },
 })
+
+/** What certificates and their holders are looked for by. */
+export const blankConditions = () => ({
+  filter_list: [{ type_id: '', specialty: '' }],
+  /** 1: all types and specialties have to be met at once. */
+  filter_type: 0,
+  on_job_status: 0,
+  use_status: '',
+  education: 0,
+  is_social_security: '',
+})
+export type Conditions = ReturnType<typeof blankConditions>

@@ -1,69 +1,90 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Filed, Id } from '@/records/family'
-import {
-  certStatusLabels,
-  certStatusOptions,
-  certUseStatusOptions,
-  labelOf,
-  optionsOf,
-  yesNoLabels,
-} from '@/utils/labels'
+import type { Filed, Id, Lines } from '@/records/family'
+import { certStatusLabels, certStatusOptions, labelOf } from '@/utils/labels'
+import { fieldsOf, hasSpecialties } from './certificateList/fields'
 
-interface Specialty {
+export interface Specialty {
   specialty: string
-  status: number
+  status: Id
   end_time: string
+  /** The next yearly inspection. */
   year_end_time: string
 }
-interface Certificate extends Filed {
-  /** What kind of certificate it is, and the group of such kinds. */
+export interface Certificate extends Filed {
   type_id: Id
-  category: Id
   admin_id: Id
   username: string
+  admin_info: { username: string }[]
   photo_url: string
   departmen_name: string
   start_info: { username: string; fileurl: string }
-  use_status: number
-  cert_status: number
-  cert_mode: number
-  is_long: number
+  cert_name: string
+  number: string
+  issue_unit: string
+  expire_time: string
+  cert_status: Id
+  save_address: string
+  remark: string
+  attachment_id: string
   specialty_list: Specialty[]
 }
 
-export default defineRecord<Certificate>({
-  marking: 'certificate_info',
-  name: '证书',
-  api: '/licensecert/cert',
-  right: 'personnelCertificate/certificateList',
-
-  /** The page shows the holder, not who entered the certificate. */
-  computed: {
-    start_info: ({ username, photo_url }) => ({ username, fileurl: photo_url }),
-    department_name: certificate => certificate.departmen_name,
+const specialties: Lines<Certificate, Specialty> = {
+  title: '专业',
+  columns: {
+    专业名称: 'specialty',
+    证书状态: ({ status }) => labelOf(certStatusLabels, status),
+    有效期至: 'end_time',
+    下次年检: 'year_end_time',
   },
-
-  fields: {
-    type_id: { from: 'certificate_type' },
-    admin_id: { from: 'staff' },
-    use_status: { options: certUseStatusOptions },
-    cert_status: { options: certStatusOptions },
-    cert_mode: { options: optionsOf(['电子版', '纸质版', '同时存在']) },
-    is_long: { options: optionsOf(yesNoLabels) },
-  },
-
-  detail: {
-    edits: certificate => ({ typeId: certificate.category }),
-    tables: {
-      specialty_list: {
-        title: '专业列表',
-        columns: {
-          专业名称: 'specialty',
-          证书状态: specialty => labelOf(certStatusLabels, specialty.status),
-          有效期至: 'end_time',
-          下次年检: 'year_end_time',
-        },
-      },
+  optional: true,
+  add: [
+    {
+      text: '添加专业',
+      row: () => ({ specialty: '', status: 0, end_time: '', year_end_time: '' }),
+      opens: true,
+    },
+  ],
+  /** The page of the form offers the specialties of the chosen type. */
+  editor: {
+    fields: {
+      status: { title: '证书状态', kind: 'select', options: certStatusOptions },
+      end_time: { title: '有效期至', kind: 'datePicker' },
+      year_end_time: { title: '下次年检', kind: 'datePicker' },
     },
   },
-})
+}
+
+const certificate = (category: string) =>
+  defineRecord<Certificate>({
+    marking: 'certificate_info',
+    name: '证书',
+    api: '/licensecert/cert',
+    right: 'personnelCertificate/certificateList',
+    titles: { form: '证照' },
+
+    /** The page shows the holder, not who entered the certificate. */
+    computed: {
+      start_info: ({ username, photo_url }) => ({ username, fileurl: photo_url }),
+      department_name: ({ departmen_name }) => departmen_name,
+    },
+
+    fields: {
+      type_id: { from: 'certificate_type', query: () => ({ pid: category }) },
+      admin_id: { from: 'staff' },
+      cert_status: { options: certStatusOptions },
+    },
+
+    form: {
+      fields: fieldsOf(category),
+      approval: 'always',
+      ...(hasSpecialties(category) && { lines: { specialty_list: specialties } }),
+    },
+    detail: {
+      edits: () => ({ typeId: category }),
+      tables: { specialty_list: { ...specialties, title: '专业列表' } },
+    },
+  })
+
+export default certificate('')
+export const certificateOf = (category: string) => certificate(category).family

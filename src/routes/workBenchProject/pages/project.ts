@@ -70,7 +70,8 @@ export default defineRecord<Project>({
     approval: 'always',
     lines: {
       use_cert: {
-        ...certificateLines(2),
+        ...certificateLines<Project>(() => ({ type: 2 })),
+        optional: true,
         popup: {
           姓名: 'username',
           项目职责: dutyOf,

@@ -1,0 +1,38 @@
+import type { Id } from '@/records/family'
+
+/** Somebody who holds certificates, with those that were asked for. */
+export interface Person {
+  id: Id
+  admin_id: Id
+  username: string
+  id_number: string
+  cert_list: HeldCertificate[]
+}
+export interface HeldCertificate {
+  id: Id
+  type_name: string
+  approve_status: number
+  creator?: Id
+  version?: Id
+  btn?: { is_del?: boolean | number }
+  specialty: HeldSpecialty[]
+}
+export interface HeldSpecialty {
+  specialty: string
+  status: number
+  end_time: string
+}
+
+/** A certificate that fits what was asked for, with its holder. */
+export interface Match {
+  id: Id
+  admin_id: Id
+  username: string
+  id_number: string
+  type_name: string
+  cert_status: number
+  /** The holder's: 1 free, 2 in use. */
+  admin_status: number
+  use_status: number
+  specialty: HeldSpecialty[]
+}
