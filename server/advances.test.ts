@@ -58,6 +58,16 @@ test('claims and repayments together settle no more of an advance than was paid'
   })
 })
 
+test('a payment that was sent twice, or beside one of somebody else, is made once', async () => {
+  const payment = { imprest_id: advance.id, money: '3000.00', the_pay_money: 1000, firm_account: account.id }
+  const pay = () => staff('/finance/imprest_apply/pay_add', { ...payment, pay_time: day() })
+  const answers = await Promise.all([pay(), pay()])
+  expect(answers.map(({ msg }) => msg).sort()).toEqual([
+    '操作成功',
+    '未支付金额已变为2000.00元，请返回后重新支付',
+  ])
+})
+
 test('a repayment arrives once, by the hand of those who may confirm it', async () => {
   const { id } = await first('imprest_refund', { imprest_id: advance.id, approve_status: 99 })
   const waiting = await first('imprest_refund', { imprest_id: advance.id, approve_status: 1 })
@@ -71,7 +81,7 @@ test('a repayment arrives once, by the hand of those who may confirm it', async 
   expect((await income()) - before).toBeCloseTo(1500)
   expect(await look('imprest_apply', advance)).toMatchObject({
     redund_money: '1500.00',
-    paid_money: '5000.00',
+    paid_money: '6000.00',
   })
 })
 
@@ -90,5 +100,6 @@ test('an expected amount becomes one receipt when it arrives', async () => {
   expect((await income()) - before).toBeCloseTo(6200000)
   expect(await first('project_receipt', { project_id })).toMatchObject({
     ...{ receipt_money: '6200000.00', receipt_time: day(), approve_status: 99 },
+    contract_name: '临江新城三期安置房施工总承包合同',
   })
 })

@@ -129,6 +129,16 @@ export function payable(due: string, derived: RecordType['derived'] = {}) {
     buttons: { is_pay: ({ approve_status, money }: Data) => approve_status === 99 && money > 0 },
   }
 }
+
+/**
+ * A new payment says how much was open when its form was filled in. Sent twice, or after somebody else's, it would pay
+ * the same again.
+ */
+export function checkOpen({ money }: Data, application: Data, before?: Data) {
+  if (before || money === undefined || amount(money).eq(application.money)) return
+  refuse(`未支付金额已变为${application.money}元，请返回后重新支付`)
+}
+
 const open = (application: Data, due: string) => amount(application[due]).minus(application.paid_money)
 
 /**

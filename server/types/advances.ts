@@ -15,7 +15,7 @@ import {
   select,
   sum,
 } from '../define'
-import { payable, received } from '../ledger'
+import { checkOpen, payable, received } from '../ledger'
 
 /* Money that staff get for a project in advance. They repay it, or set what they have spent against it. */
 
@@ -140,7 +140,8 @@ const payment = defineType({
   },
   beforeSave: (payment, call, before) => {
     if (before) payment.imprest_id = before.imprest_id
-    if (!call.find('imprest_apply', payment.imprest_id)) refuse('备用金申请不存在或已删除')
+    const advance = call.find('imprest_apply', payment.imprest_id)
+    checkOpen(payment, advance ?? refuse('备用金申请不存在或已删除'), before)
   },
   moves: ({ the_pay_money, pay_time, imprest_id }, call) => ({
     out: the_pay_money,

@@ -15,7 +15,7 @@ import {
   select,
   sum,
 } from '../define'
-import { payable } from '../ledger'
+import { checkOpen, payable } from '../ledger'
 
 /** The types whose approved records are paid out, in one or more payments. */
 const applications = ['everyday_pay', 'project_pay', 'firm_reimburse_pay', 'project_reimburse_pay']
@@ -167,7 +167,7 @@ const payment = defineType({
   ),
   beforeSave: (payment, call, before) => {
     if (before) payment.finance_pay_id = before.finance_pay_id
-    if (!applicationOf(payment, call)) refuse('付款申请不存在或已删除')
+    checkOpen(payment, applicationOf(payment, call) ?? refuse('付款申请不存在或已删除'), before)
   },
   moves: (payment, call) => ({
     out: payment.the_pay_money,

@@ -68,6 +68,12 @@ function readers({ notice_type, notice_object }: Data, call: Call) {
   return isNamed ? call.all('admin_user').filter(isNamed) : []
 }
 
+/** The contract for which the payer owes the money. */
+const contractOf = ({ project_id, payer_unit }: Data, call: Call) =>
+  call
+    .all('construction_contract', { project_id, approve_status: 99 })
+    .find(({ partya_unit }) => String(partya_unit) === String(payer_unit))
+
 /** The arrival of the money: from here on it is a receipt of a project, or an everyday one. */
 function receive(call: Call) {
   const { id, receipt_time, pay_type, firm_account, bills_type, remark, attachment_id } = call.body
@@ -76,15 +82,18 @@ function receive(call: Call) {
   if (receivable.approve_status !== 99) refuse('审批通过后才能确认到账')
   if (!receipt_time) refuse('请输入到账日期')
   if (!call.find('firm_account', firm_account)) refuse('请输入到账账户')
-  const becomes = String(bills_type) === '2' ? 'everyday_receipt' : 'project_receipt'
   const { title, project_id, payer_unit, funds_type, receipt_money } = receivable
-  if (becomes === 'project_receipt' && !project_id) refuse('没有关联项目，请转为日常收款')
+  const becomes = String(bills_type) === '2' ? 'everyday_receipt' : 'project_receipt'
+  const project = becomes === 'project_receipt' && {
+    project_id: project_id || refuse('没有关联项目，请转为日常收款'),
+    contract_id: contractOf(receivable, call)?.id ?? '',
+  }
 
   const { firm_id, department_id } = call.user
   const arrival = { receipt_time, pay_type, firm_account }
   const receipt = call.add(becomes, {
     title,
-    project_id: becomes === 'project_receipt' ? project_id : '',
+    ...project,
     payer_unit,
     funds_type,
     receipt_money,

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { halfWidth, numberMistake, tidyNumber } from './numbers'
+import { halfWidth, numberMistake, shownNumber, tidyNumber } from './numbers'
 
 it.each([
   ['１２３４．５０', '1234.50'],
@@ -30,4 +30,13 @@ it.each([
   ['点工工价(元/工天)', '33.333', undefined],
 ])('%s can hold %s: %s', (label, value, mistake) => {
   expect(numberMistake(label, value)).toBe(mistake)
+})
+
+it.each([
+  ['还款金额(元)', '500.5', '500.50'],
+  ['应收金额(元)', 50000, '50000.00'],
+  ['应收金额(元)', '', ''],
+  ['库存数量', '3', '3'],
+])('shows %s %s as %s', (label, value, text) => {
+  expect(shownNumber(label, value)).toBe(text)
 })

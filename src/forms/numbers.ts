@@ -14,6 +14,12 @@ export const tidyNumber = (typed: string) =>
 
 const isYuan = (label: string) => /金额|[(（]元[)）]/.test(label)
 
+/** A number that is only shown: yuan have two decimals, whatever was typed once. */
+export function shownNumber(label: string, value: unknown) {
+  const typed = isYuan(label) && /^-?\d+(\.\d)?$/.exec(String(value))
+  return typed ? typed[0] + (typed[1] ? '0' : '.00') : value
+}
+
 /** Why what stands in a number field can't be taken. Yuan have two decimals; quantities are exact. */
 export function numberMistake(label: string, value: unknown) {
   const typed = String(value ?? '').trim()
