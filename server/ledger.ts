@@ -80,6 +80,30 @@ export function entries(call: Call, book: Book, id: unknown): readonly Entry[] {
 export const received = (call: Call, book: Book, id: unknown) => sum(entries(call, book, id), 'in')
 export const paid = (call: Call, book: Book, id: unknown) => sum(entries(call, book, id), 'out')
 
+/** What was moved under any of the subjects of these dictionaries. */
+export const under = (call: Call, ...dictionaries: readonly string[]) =>
+  dictionaries.flatMap(marking => call.all(marking)).flatMap(({ id }) => entries(call, 'subject', id))
+
+/** What was really invoiced, by the company or to it, with the day. */
+export const invoiced = (call: Call, marking: 'open_invoice' | 'receive_invoice') =>
+  call
+    .all(marking, { approve_status: 99 })
+    .filter(({ invoice_time }) => invoice_time)
+    .map(invoice => ({
+      record: invoice,
+      date: String(invoice.invoice_time),
+      money: marking === 'open_invoice' ? invoice.issued_money : invoice.invoice_money,
+    }))
+
+/** Whether a record belongs to the company that is asked for, or to one below it. */
+export function ofFirm(call: Call) {
+  const { firm_id } = call.body
+  const references = [{ field: 'id', to: 'firm', name: 'name' }]
+  const found: readonly Data[] = call.page(call.all('firm'), { id: firm_id }, { references }).list
+  const firms = new Set(found.map(({ id }) => id))
+  return (record: Data) => !firm_id || firms.has(Number(record.firm_id))
+}
+
 /** The dictionaries of what money is filed under. */
 export const subjects = ['pro_inc', 'pro_exp', 'other_inc', 'other_exp'].map(kind => `${kind}_subject_type`)
 

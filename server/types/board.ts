@@ -11,7 +11,7 @@ const money =
   (answer: (project: Data, call: Call) => unknown): Answer =>
   call => {
     if (!isMoneyOpen(call)) refuse('没有查看权限')
-    return answer(call.record('project_list', call.body.project_id ?? call.body.id), call)
+    return answer(call.record('project_list', call.body.project_id ?? (call.body.id || call.id)), call)
   }
 
 const effective = (call: Call, marking: string, { id }: Data) =>
@@ -23,11 +23,15 @@ const kept = (call: Call, marking: string, project: Data) =>
     ...record,
     trade_money: record.money,
     trade_object: record.payer_unit_name,
+    marking,
+    marking_path: { app_path: 'workFinance/pages/projectBoard/index' },
+    bills_id: record.id,
   }))
 /** What a project has received or paid under the subjects of its own money: a deposit is none of it. */
-const moved = (call: Call, subjects: string, { id }: Data, way: 1 | -1) =>
-  entries(call, 'project', id)
-    .filter(({ subject }) => call.find(subjects, subject))
+const own = (call: Call, subjects: string, { id }: Data) =>
+  entries(call, 'project', id).filter(({ subject }) => call.find(subjects, subject))
+const moved = (call: Call, subjects: string, project: Data, way: 1 | -1) =>
+  own(call, subjects, project)
     .map(entry => trade(call, entry))
     .map(entry => ({ ...entry, trade_money: amount(entry.trade_money).times(way).toFixed(2) }))
 
@@ -50,8 +54,68 @@ function waterList(project: Data, call: Call) {
   return call.page(rows, { sort_field: 'trade_time', ...request }, { references, range: 'trade_time' })
 }
 
+/** What the contracts of a project are worth, and what was moved and invoiced under them and without one. */
+function figures(project: Data, call: Call) {
+  const worth = (marking: string) => sum(effective(call, marking, project), 'contract_money_alter')
+  const split = (rows: readonly Data[], field: string, contractOf: (row: Data) => unknown) => ({
+    con_money: sum(rows.filter(contractOf), field),
+    money: sum(
+      rows.filter(row => !contractOf(row)),
+      field,
+    ),
+  })
+  const byCause = ({ cause }: Data) => Number(cause.contract_id)
+  const byContract = ({ contract_id }: Data) => Number(contract_id)
+  return {
+    water_list: totals(project, call),
+    construction_contract: worth('construction_contract'),
+    procurement_contract: worth('procurement_contract'),
+    receipt_money: split(own(call, 'pro_inc_subject_type', project), 'in', byCause),
+    pay_money: split(own(call, 'pro_exp_subject_type', project), 'out', byCause),
+    open_invoice: split(effective(call, 'open_invoice', project), 'issued_money', byContract),
+    receive_invoice: split(effective(call, 'receive_invoice', project), 'invoice_money', byContract),
+  }
+}
+const totals = (project: Data, call: Call) =>
+  Object.fromEntries(
+    Object.entries(flows).map(([subjects, flow]) => [
+      subjects,
+      { total_money: sum(flow(project, call), 'trade_money') },
+    ]),
+  )
+
+/** The bills of a project by their kind, in the order of its codes. Without a kind all invoices are listed. */
+const bills = ['open_invoice', 'receive_invoice', 'outer_business']
+function invoices(project: Data, call: Call) {
+  const { project_id, bills_type, invoice_unit, ...request } = call.body
+  const kind = bills[Number(bills_type) - 1]
+  const rows = (kind ? [kind] : bills.slice(0, 2)).flatMap(marking =>
+    effective(call, marking, project)
+      .filter(({ invoice_time }) => invoice_time)
+      .map(bill => ({ ...bill, invoice_money: bill.issued_money ?? bill.invoice_money })),
+  )
+  return {
+    ...call.page(rows, { sort_field: 'invoice_time', ...request }, { range: 'invoice_time' }),
+    outer_money: sum(effective(call, 'outer_business', project), 'invoice_money'),
+    open_money: sum(effective(call, 'open_invoice', project), 'issued_money'),
+    rece_money: sum(effective(call, 'receive_invoice', project), 'invoice_money'),
+  }
+}
+
+/** How far a project is paid, and how far it is built, in percent. */
+export const rates = {
+  returned_rate(project: Data, call: Call) {
+    const worth = amount(sum(effective(call, 'construction_contract', project), 'contract_money_alter'))
+    const income = amount(sum(own(call, 'pro_inc_subject_type', project), 'in'))
+    return worth.gt(0) ? income.div(worth).times(100).toDecimalPlaces(2).toNumber() : 0
+  },
+  progress_rate: (project: Data, call: Call) =>
+    effective(call, 'progress_total', project).at(-1)?.progress ?? 0,
+}
+
 export default defineCalls({
   '/project/project/statis/water/list': money(waterList),
+  '/project/project/statis/board': money(figures),
   '/project/project/statis/trade_type': money((project, call) =>
     Object.fromEntries(
       Object.entries(flows).map(([subjects, flow]) => [
@@ -63,11 +127,7 @@ export default defineCalls({
       ]),
     ),
   ),
-  '/project/project/statis/invoice/list': money((project, call) => ({
-    outer_money: sum(effective(call, 'outer_business', project), 'invoice_money'),
-    open_money: sum(effective(call, 'open_invoice', project), 'issued_money'),
-    rece_money: sum(effective(call, 'receive_invoice', project), 'invoice_money'),
-  })),
+  '/project/project/statis/invoice/list': money(invoices),
 })
 
 /** Who answers for a project besides the company: its owner, its partner, and those who supply it. */

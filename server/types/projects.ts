@@ -18,7 +18,7 @@ import {
   textarea,
 } from '../define'
 import { revisable } from '../revisable'
-import { responsible } from './board'
+import { rates, responsible } from './board'
 
 const status = ['未开工', '在建', '在建停工', '竣工']
 
@@ -78,6 +78,7 @@ const project = defineType({
   state: { change_record: [], removed_datum: [] },
   derived: {
     responsible,
+    ...rates,
     outer_money: ({ id }, call) =>
       sum(call.all('outer_business', { project_id: id, approve_status: 99 }), 'invoice_money'),
     use_cert: ({ use_cert, approve_status, project_status }) =>

@@ -1,15 +1,14 @@
 import dayjs from 'dayjs'
 import { type Call, type Data, defineCalls, sum } from '../define'
-import { type Entry, entries } from '../ledger'
+import { type Entry, entries, invoiced, ofFirm } from '../ledger'
 
 /* The reports on the company's money, worked out from its ledger. */
 
 /** The subjects under which money came in or went out in a year, with the sum of each month. */
 const bySubject = (subjects: string, side: 'in' | 'out') => (call: Call) => {
-  const { firm_id, year } = call.body
-  const isAsked = ({ cause, date }: Entry) =>
-    date.startsWith(`${year || call.now.slice(0, 4)}-`) &&
-    (!firm_id || String(cause.firm_id) === String(firm_id))
+  const year = `${call.body.year || call.now.slice(0, 4)}-`
+  const isOfFirm = ofFirm(call)
+  const isAsked = ({ cause, date }: Entry) => date.startsWith(year) && isOfFirm(cause)
   return call.all(subjects).flatMap(({ id, name }) => {
     const moved = entries(call, 'subject', id).filter(isAsked)
     const inMonth = (month: number) => moved.filter(({ date }) => Number(date.slice(5, 7)) === month)
@@ -39,18 +38,15 @@ function monthsBetween(first = '', last = '') {
 
 /** The figures of the whole business. Projects and everyday business have subjects of their own. */
 function board(call: Call) {
-  const { firm_id, type, source, start_time = '', end_time = '' } = call.body
-  const approved = (marking: string) =>
-    call
-      .all(marking, { approve_status: 99 })
-      .filter(record => !firm_id || String(record.firm_id) === String(firm_id))
+  const { type, source, start_time = '', end_time = '' } = call.body
+  const isOfFirm = ofFirm(call)
+  const approved = (marking: string) => call.all(marking, { approve_status: 99 }).filter(isOfFirm)
   const isWithin = (date: unknown) => {
     const day = String(date ?? '')
     return day >= String(start_time).slice(0, 10) && (!end_time || day <= String(end_time).slice(0, 10))
   }
   const subjects = String(type) === '2' ? 'other' : 'pro'
-  const isAsked = ({ cause, date }: Entry) =>
-    isWithin(date) && (!firm_id || String(cause.firm_id) === String(firm_id))
+  const isAsked = ({ cause, date }: Entry) => isWithin(date) && isOfFirm(cause)
   // What was entered before the company used this system, or moved between projects, is no application.
   const bySubject = (dictionary: string) =>
     (source && String(source) !== '1' ? [] : call.all(dictionary)).map(({ id, name }) => ({
@@ -65,10 +61,10 @@ function board(call: Call) {
       .map(({ name, moved }) => ({ name, money: sum(moved, side) }))
       .toSorted((a, b) => Number(b.money) - Number(a.money))
 
-  const invoices = (marking: string) =>
-    (subjects === 'pro' ? approved(marking) : [])
-      .map(({ invoice_time, invoice_money }) => ({ date: String(invoice_time ?? ''), money: invoice_money }))
-      .filter(({ date }) => date && isWithin(date))
+  const invoices = (marking: 'open_invoice' | 'receive_invoice') =>
+    (subjects === 'pro' ? invoiced(call, marking) : []).filter(
+      ({ record, date }) => isWithin(date) && isOfFirm(record),
+    )
   const flows = {
     receipt_money: income.flatMap(({ moved }) => moved.map(entry => ({ date: entry.date, money: entry.in }))),
     inv_money: invoices('open_invoice'),

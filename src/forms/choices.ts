@@ -5,7 +5,7 @@ export const isSame = (a: unknown, b: unknown) => String(a ?? '') === String(b ?
 
 export const textOf = ({ text, label }: Choice) => text ?? label ?? ''
 
-const monthNames = [
+export const monthNames = [
   '一月',
   '二月',
   '三月',

@@ -34,7 +34,7 @@ export function overCategories(
   const portion = { start: 0, end: (visible / categories.length) * 100, zoomLock: true }
   return {
     color: [...color],
-    legend: { show: legend, bottom: 0, itemWidth: 14, itemHeight: 8 },
+    legend: { show: legend, bottom: 0, icon: 'roundRect', itemWidth: 10, itemHeight: 8, itemGap: 8 },
     grid: { top: 24, right: 12, bottom: (scrolls ? 14 : 4) + (legend ? 26 : 0), left: 4, containLabel: true },
     xAxis: {
       type: 'category',

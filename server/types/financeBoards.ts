@@ -1,0 +1,87 @@
+import { type Call, type Data, defineCalls, sum } from '../define'
+import { invoiced, ofFirm, paid, received, under } from '../ledger'
+
+/* The company's money on the boards of the finance department. */
+
+/** What is applied for and approved, but not paid yet. The kinds of payments are numbered from 1. */
+const payments = ['project_pay', 'everyday_pay', 'project_reimburse_pay', 'firm_reimburse_pay']
+
+const told = [
+  ...['id', 'title', 'project_name', 'funds_type_name', 'firm_name', 'creator_name', 'createtime'],
+  ...['payer_unit_name', 'margin_type', 'margin_money', 'use_content'],
+  ...['invoice_money', 'invoice_title_name'],
+]
+const row = (record: Data, more: Data = {}): Data => ({
+  ...Object.fromEntries(told.map(field => [field, record[field]])),
+  ...more,
+})
+const group = (rows: readonly Data[]) => ({
+  list: rows.toSorted((a, b) => (a.createtime < b.createtime ? 1 : -1)),
+  count: rows.length,
+})
+
+/** A year month by month, and what waits for payment or an invoice: it waits whichever year is looked at. */
+function overview(call: Call) {
+  const year = `${call.body.year || call.now.slice(0, 4)}-`
+  const isOfFirm = ofFirm(call)
+  const monthly = (moved: readonly Data[], field: string) => {
+    const inMonth = (month: number) =>
+      moved.filter(({ date }) => date.startsWith(`${year}${String(month).padStart(2, '0')}`))
+    return Object.fromEntries(
+      Array.from({ length: 12 }, (_, index) => [index + 1, sum(inMonth(index + 1), field)]),
+    )
+  }
+  const money = (...subjects: readonly string[]) =>
+    under(call, ...subjects).filter(({ cause }) => isOfFirm(cause))
+  const invoices = (marking: 'open_invoice' | 'receive_invoice') =>
+    invoiced(call, marking).filter(({ record }) => isOfFirm(record))
+
+  const approved = (marking: string) => call.all(marking, { approve_status: 99 }).filter(isOfFirm)
+  const due = (marking: string, bills_type?: number) =>
+    approved(marking)
+      .filter(({ money }) => money > 0)
+      .map(record => row(record, { bills_type, wait_money: record.money }))
+  // A deposit for a tender has to be there when the tender closes.
+  const deposits = (marking: string) =>
+    approved(marking)
+      .filter(({ status }) => status === 0)
+      .map(record => {
+        const [enrolment] = call.all('tender_enroll', { tender_id: record.project_id })
+        return row(record, { close_time: enrolment?.close_time ?? '' })
+      })
+  const requests = approved('open_invoice').filter(({ status }) => status === 0)
+  const { list: invoice_apply, count } = group(requests.map(request => row(request)))
+
+  return {
+    water_data: {
+      receipt_info: monthly(money('pro_inc_subject_type', 'other_inc_subject_type'), 'in'),
+      invoice_open: monthly(invoices('open_invoice'), 'money'),
+      pay_info: monthly(money('pro_exp_subject_type', 'other_exp_subject_type'), 'out'),
+      invoice_gather: monthly(invoices('receive_invoice'), 'money'),
+    },
+    unpaid_list: {
+      pay_apply: group(payments.flatMap((marking, place) => due(marking, place + 1))),
+      margin_apply: group(deposits('margin_give')),
+      letter_apply: group(deposits('margin_letter')),
+      imprest_apply: group(due('imprest_apply')),
+    },
+    not_invoiced: { invoice_apply, count },
+  }
+}
+
+/** All projects with what they have received and paid, those with the most income first. */
+const projects = (call: Call) =>
+  call.page(
+    call.all('project_list', { approve_status: 99 }).map(({ id, project_name }) => ({
+      id,
+      project_name,
+      inc_money: received(call, 'project', id),
+      exp_money: paid(call, 'project', id),
+    })),
+    { ...call.body, sort_field: 'inc_money' },
+  )
+
+export default defineCalls({
+  '/finance/overview/statis': ['financeManagement/board/manageBoard', overview],
+  '/finance/overview/pro_inc_exp/list': ['financeManagement/board/projectBoard', projects],
+})
