@@ -118,3 +118,12 @@ test('costs that had come back when the bids were opened are booked with the app
   await approve('tender_open', data.id)
   expect((await moved()).income).toBe(before.income + 100)
 })
+
+test('a tender takes another fee only with another enrolment', async () => {
+  const fee = { tender_id: tender.id, payer_name: '代理机构', pay_money: '500', approve_status: 1 }
+  const apply = async () => (await staff('/tender/enroll/money/add', fee)).msg
+  expect(await apply()).toBe('该项目的报名费已支付或正在申请')
+  const enrolment = await find('/tender/enroll', { project_name: tender.project_name })
+  await staff('/tender/enroll/add', { ...enrolment, approve_status: 1 })
+  expect(await apply()).toBe('操作成功')
+})

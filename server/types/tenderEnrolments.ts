@@ -39,8 +39,14 @@ function needSameTender(name: string, chosen: Data, { tender_id }: Data) {
 }
 
 /** The fees of a tender that are approved, or will be. */
-const feesOf = (tender_id: unknown, call: Call) =>
+const feesOf = ({ tender_id }: Data, call: Call) =>
   tender_id ? call.all('tender_enroll_money', { tender_id, approve_status: '1,99' }) : []
+const enrolmentsFor = ({ tender_id }: Data, call: Call) =>
+  call.all('tender_enroll', { tender_id, approve_status: '1,99' })
+/** Each enrolment has one. Whoever enrols again, because nobody was chosen the first time, pays again. */
+const feeOf = (enrolment: Data, call: Call) =>
+  feesOf(enrolment, call)[enrolmentsFor(enrolment, call).findIndex(({ id }) => id === enrolment.id)]
+const feeKnown = '该项目的报名费已支付或正在申请'
 
 const enrolment = defineType({
   marking: 'tender_enroll',
@@ -63,15 +69,14 @@ const enrolment = defineType({
   further: [pick('tender_id', '商机线索', 'tender_project')],
   search: ['project_name', dateRange('use_time', '报名时间'), 'principal', 'firm_id', 'approve_status'],
   derived: {
-    pay_time: ({ tender_id }, call) =>
-      feesOf(tender_id, call).find(({ pay_status }) => pay_status)?.pay_time ?? '',
+    pay_time: (enrolment, call) => feeOf(enrolment, call)?.pay_time ?? '',
   },
   buttons: {
-    is_pay: ({ approve_status, enroll_money, tender_id }, call) =>
-      approve_status === 99 &&
-      Boolean(tender_id) &&
-      enroll_money > 0 &&
-      !feesOf(tender_id, call).length &&
+    is_pay: (enrolment, call) =>
+      enrolment.approve_status === 99 &&
+      Boolean(enrolment.tender_id) &&
+      enrolment.enroll_money > 0 &&
+      !feeOf(enrolment, call) &&
       call.may(payRight),
   },
   actions: {
@@ -81,7 +86,7 @@ const enrolment = defineType({
         const enrolment = call.record('tender_enroll', call.body.id)
         const { project_name, tender_id, owner_unit_name, enroll_money, close_time, pay_type } = enrolment
         if (enrolment.approve_status !== 99) refuse('审批通过后才能支付')
-        if (feesOf(tender_id, call).length) refuse('该项目的报名费已支付或正在申请')
+        if (feeOf(enrolment, call)) refuse(feeKnown)
         if (!enrolment.btn.is_pay) refuse('没有需要支付的报名费')
         const { firm_id, department_id, username } = call.user
         call.add('tender_enroll_money', {
@@ -169,9 +174,9 @@ const fee = defineType({
   },
   limits: (fee, call) => {
     const receipt = call.find('tender_enroll_receive', fee.enroll_receive_id)
-    if (!receipt) return
-    needSameTender('关联报名费收取', receipt, fee)
-    if (receipt.status) refuse('所选报名费收取已抵用')
+    if (receipt) needSameTender('关联报名费收取', receipt, fee)
+    if (receipt?.status) refuse('所选报名费收取已抵用')
+    if (feesOf(fee, call).length >= Math.max(1, enrolmentsFor(fee, call).length)) refuse(feeKnown)
   },
   moves: ({ pay_time, pay_money }) => ({ out: pay_time ? pay_money : 0, date: pay_time }),
   actions: {
