@@ -4,14 +4,6 @@ import { approve, signIn } from './app'
 const pages = 'workFinance/pages'
 type User = Awaited<ReturnType<typeof signIn>>
 
-/** Chooses an entry of a dictionary or a record for each of these fields. */
-async function choose(user: User, choices: Record<string, string>) {
-  for (const [field, choice] of Object.entries(choices)) {
-    await user.tap(`请选择${field}`)
-    await user.tap(choice)
-    await user.tap('确定')
-  }
-}
 /** Takes today. The sheet below may have a button of the same name. */
 async function chooseDay(user: User, field: string) {
   await user.tap(`请选择${field}`)
@@ -24,14 +16,14 @@ test('a claim settles what is left of an advance, and the rest is paid out', asy
   const staff = await signIn('staff')
   await staff.open(`${pages}/projectReimbursePay/index`)
   await staff.tap('新增')
-  await choose(staff, { 款项类型: '现场经费', 支付方式: '银行转账', 项目名称: '滨河路道路提升改造' })
+  await staff.choose({ 款项类型: '现场经费', 支付方式: '银行转账', 项目名称: '滨河路道路提升改造' })
   await staff.tap('添加一行')
   await staff.fill('报销内容', '工地电费')
   await staff.fill('金额(元)', '1300.50')
   await chooseDay(staff, '发生日期')
   await staff.tap('确认')
   await staff.tap('备用金')
-  await choose(staff, { 关联备用金: '滨河路道路提升改造_6000.00_工资卡_李晓峰' })
+  await staff.choose({ 关联备用金: '滨河路道路提升改造_6000.00_工资卡_李晓峰' })
   await staff.sees('1000.00')
   await staff.fill('本次抵用金额(元)', '1200')
   await staff.tap('提交审批')
@@ -47,7 +39,7 @@ test('a claim settles what is left of an advance, and the rest is paid out', asy
   await staff.tap(claim)
   await staff.tap('支付')
   await staff.fill('本次支付金额(元)', '700.50')
-  await choose(staff, { 支付账户: '集团基本户' })
+  await staff.choose({ 支付账户: '集团基本户' })
   await chooseDay(staff, '交易日期')
   await staff.tap('提交')
   await staff.toast('操作成功')

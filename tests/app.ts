@@ -129,6 +129,15 @@ class Phone {
     await this.page.getByLabel(label, { exact: true }).fill(text)
   }
 
+  /** Chooses an entry of a dictionary or a record for each of these fields. */
+  async choose(choices: Record<string, string>) {
+    for (const [field, choice] of Object.entries(choices)) {
+      await this.tap(`请选择${field}`)
+      await this.tap(choice)
+      await this.tap('确定')
+    }
+  }
+
   /** Waits until the text shows somewhere, be it part of a longer one. */
   async sees(text: string) {
     await this.page.getByText(text).filter({ visible: true }).first().waitFor()

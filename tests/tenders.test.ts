@@ -1,5 +1,5 @@
 import { test } from 'vitest'
-import { signIn } from './app'
+import { approve, signIn } from './app'
 
 test('an approved tender gets a bid clerk and another state', async () => {
   const staff = await signIn('staff')
@@ -25,14 +25,14 @@ test('an approved tender gets a bid clerk and another state', async () => {
   await staff.tap('已中标', '标书员：袁磊')
 })
 
-test('a tender is enrolled for, and the costs of another come back', async () => {
+test('a tender is enrolled for, won and settled, and counts on the board', async () => {
   const staff = await signIn('staff')
   await staff.open('workBenchTender/pages/tenderEnroll/index')
   await staff.tap('新增')
   await staff.tap('选择商机')
-  await staff.tap('云溪区职业学校实训楼')
+  await staff.tap('澄湖湿地公园二期')
   await staff.tap('确定')
-  await staff.sees('云溪区教育局')
+  await staff.sees('澄湖置业有限公司')
   await staff.tap('请选择报名时间')
   await staff.tap('确认')
   await staff.tap('请选择投标截止时间')
@@ -41,15 +41,45 @@ test('a tender is enrolled for, and the costs of another come back', async () =>
   await staff.tap('提交审批')
   await staff.toast('操作成功！')
 
+  const project = '云溪区职业学校实训楼'
+  await staff.tap('报名时间：', project)
+  await staff.tap('支付')
+  await staff.choose({ 支付账户: '集团基本户', 款项类型: '投标费' })
+  await staff.tap('请选择支付日期')
+  await staff.tap('确认')
+  await staff.tap('提交')
+  await staff.toast('操作成功！')
+
   await staff.open('workBenchTender/pages/open_bid/index')
-  await staff.tap('开标结果：', '临江高铁站前广场')
+  await staff.tap('新增')
+  await staff.choose({ 项目名称: project, 开标结果: '已中标' })
+  await staff.fill('投标金额(元)', '36500000')
+  await staff.tap('未结算')
+  await staff.choose({ 款项类型: '经营外收入' })
+  await staff.fill('到账金额(元)', '800')
+  await staff.tap('提交审批')
+  await staff.toast('操作成功！')
+  await approve('workBenchTender/pages/open_bid/index', '36500000.00')
+
+  await staff.tap('开标结果：', project)
   await staff.tap('确认到账')
+  await staff.choose({ 到账账户: '集团基本户' })
   await staff.tap('请选择到账日期')
   await staff.tap('确认')
-  await staff.tap('请选择到账账户')
-  await staff.tap('集团基本户')
-  await staff.tap('确定')
   await staff.tap('提交审批')
   await staff.toast('操作成功！')
   await staff.sees('结算中')
+  await approve('workFinance/pages/bidMoney/index', project)
+
+  await staff.open('workBenchTender/pages/tenderBoard/index')
+  await staff.tap('筛选')
+  await staff.tap('请选择业务负责人')
+  await staff.tap('筛选')
+  await staff.fill('员工姓名', '黄志强')
+  await staff.tap('筛选')
+  await staff.tap('黄志强 男')
+  await staff.tap('确定')
+  await staff.tap('筛选')
+  await staff.sees('中标率 40%')
+  await staff.sees('中标项目：2')
 })
