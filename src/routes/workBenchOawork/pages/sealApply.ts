@@ -89,7 +89,6 @@ export default defineRecord<SealUse>({
         add: [{ text: '添加', opens: true, row: newFile }],
         removes: true,
         editor: {
-          title: '盖章资料明细',
           fields: {
             datum_name: { title: '资料文件名称', required: true },
             seal_id: { title: '印章名称', kind: 'elTreeSelect', options: seals, required: true },
