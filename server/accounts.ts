@@ -5,7 +5,7 @@ import type { Answers, Call, Session } from './declarations'
 import { refuse } from './values'
 
 const minutes = 60_000
-const lifetimes = { login: 30 * 24 * 60 * minutes, upload: 10 * minutes }
+const lifetimes = { login: 30 * 24 * 60 * minutes, upload: 10 * minutes, live: 60 * minutes }
 type Purpose = keyof typeof lifetimes
 
 interface Account {

@@ -8,6 +8,7 @@ import { Database } from './database'
 import type { Answers, Call, Session } from './declarations'
 import { fileCalls, sendFile, storageUpload } from './files'
 import { declaredCalls, kinds } from './kinds'
+import { liveCalls, sendStream } from './live'
 import { plant } from './seeds'
 import { settingCalls } from './settings'
 import { Refusal } from './values'
@@ -47,7 +48,7 @@ export function createApp({ dataDir, defaultPassword, seeds, push = logPush }: O
   const database = new Database(dataDir)
   plant(database, defaultPassword, seeds)
   const routes = allRoutes(defaultPassword)
-  const own = new Set(['files', ...[...routes.keys()].map(path => path.split('/')[1])])
+  const own = new Set(['files', 'live', ...[...routes.keys()].map(path => path.split('/')[1])])
   const taps = new Map<number, { action: string; time: number }>()
 
   async function handle(request: IncomingMessage, response: ServerResponse, next: () => void) {
@@ -68,6 +69,8 @@ export function createApp({ dataDir, defaultPassword, seeds, push = logPush }: O
       const [, file] = /^\/files\/([^/]+)$/.exec(path) ?? []
       if (file && ['GET', 'HEAD'].includes(method))
         return sendFile(database, file, response, method === 'GET')
+      const [, token, part] = /^\/live\/([^/]+)\/([^/]+)$/.exec(path) ?? []
+      if (part && method === 'GET') return sendStream(database, token, part, response)
       answer = { status: 200, text: await result(request, method, path, query) }
     } catch (error) {
       if (request.destroyed && !request.complete) return
@@ -147,6 +150,7 @@ function allRoutes(defaultPassword: string): ReadonlyMap<string, Route> {
     ...plain(processActions, { once: true }),
     ...plain({
       ...accountCalls,
+      ...liveCalls,
       ...processCalls,
       ...settingCalls,
       ...workspaceCalls,

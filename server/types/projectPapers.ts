@@ -1,5 +1,6 @@
 import {
   date,
+  dateRange,
   day,
   defineType,
   files,
@@ -141,4 +142,33 @@ const log = defineType({
   })),
 })
 
-export default [visa, protocol, log]
+const camera = defineType({
+  marking: 'project_monitoring',
+  name: '现场监控',
+  api: '/wisdom/site/monitoring',
+  calls: { deletes: 'nested' },
+  title: 'camera_name',
+  form: [
+    pick('project_id', '关联项目', 'project_list', { required: true }),
+    input('camera_name', '所在位置', { required: true }),
+    input('device_serial', '设备序列号', { required: true }),
+    radio('status', '状态', ['禁用', '启用'], { required: true, value: '1' }),
+    remark(),
+    files(),
+  ],
+  search: ['project_id', 'device_serial', 'status', dateRange('use_time', '登记时间'), 'firm_id'],
+  seeds: [
+    ['临江新城三期安置房', '东门出入口', 'CAM7120458', 1, 150],
+    ['临江新城三期安置房', '3号楼塔吊', 'CAM7120461', 1, 120],
+    ['云溪区第二实验小学', '材料堆场', 'CAM7120533', 0, 90],
+  ].map(([project_id, camera_name, device_serial, status, days]) => ({
+    project_id,
+    camera_name,
+    device_serial,
+    status,
+    creator: '冯刚',
+    createtime: `${day(-Number(days))} 11:20:00`,
+  })),
+})
+
+export default [visa, protocol, log, camera]

@@ -116,6 +116,7 @@ export const recordTypePages = {
   receive_invoice: { name: '收票详情', path: 'workFinance/pages/invoiceReceive/look' },
   tender_open_money: { name: '开标费用结算详情', path: 'workFinance/pages/bidMoney/look' },
   basicInfo_relationalCompany_list1: listed('供应商详情', 'workBenchBasics/pages/btype'),
+  project_monitoring: { name: '现场监控详情', path: 'workBenchProject/pages/site/look' },
   construction_log: { name: '施工日志详情', path: 'workBenchProject/pages/project-construction/look' },
   staff_salary: examined('工资表登记详情', 'workBenchOawork/pages/staffSalary'),
   salary_slip: { name: '工资条确认', path: 'workBenchOawork/pages/staffSalary/confirm' },
