@@ -79,6 +79,9 @@ test('a repayment arrives once, by the hand of those who may confirm it', async 
   const answers = await Promise.all([confirm(), confirm()])
   expect(answers.map(({ msg }) => msg).sort()).toEqual(['操作成功', '该还款已确认到账'])
   expect((await income()) - before).toBeCloseTo(1500)
+  expect(await first('account/trade', { firm_account: account.id, trade_type: '1' })).toMatchObject({
+    ...{ trade_money: '1500.00', creator_name: '李晓峰', marking: 'imprest_refund', bills_id: id },
+  })
   expect(await look('imprest_apply', advance)).toMatchObject({
     redund_money: '1500.00',
     paid_money: '6000.00',

@@ -114,6 +114,8 @@ export interface Movement {
   subject?: unknown
   /** Who gave or got it. Default: the partner that is named by what it was paid for. */
   party?: unknown
+  /** The user who handled it. Default: who noted it. */
+  by?: unknown
   /** The record that it was paid for, if that is another. */
   for?: Data | undefined
 }

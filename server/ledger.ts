@@ -15,6 +15,7 @@ export interface Entry {
   account: number
   subject: number
   party: string
+  by: number
   /** The record that it was paid for, and the one that notes it, with its type. */
   cause: Data
   record: Data
@@ -37,6 +38,7 @@ function entriesOf(call: Call, { marking, moves }: Kind, record: Data): Entry[] 
       account: ids(movement.account ?? record.firm_account)[0] ?? 0,
       subject: ids(movement.subject ?? cause.funds_type)[0] ?? 0,
       party: String(movement.party ?? (cause.payer_unit_name || cause.payer_name || '')),
+      by: ids(movement.by ?? record.creator)[0] ?? 0,
       cause,
       record,
       marking,
@@ -107,12 +109,13 @@ export function ofFirm(call: Call) {
 /** The dictionaries of what money is filed under. */
 export const subjects = ['pro_inc', 'pro_exp', 'other_inc', 'other_exp'].map(kind => `${kind}_subject_type`)
 
-/** An entry as lists of money show it. The page of what caused it can be opened from there. */
+/** An entry as lists of money show it. From there its record can be opened; that of a payment is what it was made for. */
 export function trade(
   call: Call,
-  { id, cause, record, account, subject, date, party, ...entry }: Entry,
+  { id, cause, record, account, subject, date, party, by, ...entry }: Entry,
 ): Data {
-  const marking = call.row(cause).type
+  const opened = call.kinds.get(entry.marking)?.route ? record : cause
+  const marking = call.row(opened).type
   const kind = call.kinds.get(marking)
   const { name, bank, bank_account, firm_id, firm_name } = call.find('firm_account', account) ?? {}
   return {
@@ -123,11 +126,11 @@ export function trade(
     funds_type: subject,
     funds_type_name: subjects.map(marking => call.names(marking, subject)).find(Boolean) ?? '',
     ...{ firm_account: account, firm_account_name: name, name, bank, bank_account, firm_id, firm_name },
-    creator_name: record.creator_name,
+    creator_name: call.names('admin_user', by),
     marking,
     marking_name: kind?.name,
     marking_path: { app_path: kind?.route ?? '' },
-    bills_id: cause.id,
+    bills_id: opened.id,
   }
 }
 

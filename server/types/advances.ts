@@ -203,10 +203,11 @@ const repayment = defineType({
     },
   },
   limits: ({ refund_money, imprest_id }, call) => checkDebt('还款金额', refund_money, imprest_id, call),
-  moves: ({ reach_status, refund_money, reach_time, funds_type, imprest_id }, call) => ({
+  moves: ({ reach_status, refund_money, reach_time, reach_man, funds_type, imprest_id }, call) => ({
     in: reach_status ? refund_money : 0,
     date: reach_time,
     subject: funds_type,
+    by: reach_man,
     for: call.find('imprest_apply', imprest_id),
   }),
   actions: {

@@ -25,10 +25,11 @@ export const movement = (subjects: string) => [
   files(),
 ]
 const steps = ['未支付', '已支付', '已退回']
-export const at = ({ firm_account, pay_time, funds_type }: Data) => ({
+export const at = ({ firm_account, pay_time, funds_type, outer_issuer }: Data) => ({
   account: firm_account,
   date: pay_time,
   subject: funds_type,
+  by: outer_issuer,
 })
 const noted = (days: number) => `${day(-days)} 10:10:00`
 const timeOf = (movements: unknown) => linesOf(movements)[0]?.pay_time ?? ''

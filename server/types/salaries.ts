@@ -69,7 +69,8 @@ function pay(call: Call) {
   if (sheet.grant_status) refuse('该工资表已发放')
   if (!pay_time) refuse('请输入发放时间')
   if (!call.find('firm_account', firm_account)) refuse('请选择支付账户')
-  call.change(sheet, { grant_status: 1, pay_time, funds_type, pay_type, firm_account, pay_attachment_id })
+  const payout = { pay_time, funds_type, pay_type, firm_account, pay_attachment_id }
+  call.change(sheet, { grant_status: 1, pay_man: call.session.user, ...payout })
 }
 
 const sheet = defineType({
@@ -102,6 +103,7 @@ const sheet = defineType({
     funds_type: 'other_exp_subject_type',
     pay_type: 'pay_type',
     firm_account: 'firm_account',
+    pay_man: 'admin_user',
     pay_attachment_id: 'file',
   },
   state: {
@@ -110,6 +112,7 @@ const sheet = defineType({
     funds_type: '',
     pay_type: '',
     firm_account: '',
+    pay_man: '',
     pay_attachment_id: '',
   },
   derived: {
@@ -120,10 +123,11 @@ const sheet = defineType({
     ),
   },
   shows: ({ approve_status }, call) => approve_status === 99 || call.may('personnel/payroll'),
-  moves: ({ grant_status, total_paid_money, pay_time }) => ({
+  moves: ({ grant_status, total_paid_money, pay_time, pay_man }) => ({
     out: grant_status ? total_paid_money : 0,
     date: pay_time,
     party: '员工',
+    by: pay_man,
   }),
   approved(sheet, call) {
     if (!Number(sheet.need_confirm)) return
@@ -157,6 +161,7 @@ const sheet = defineType({
         funds_type: '工资福利',
         pay_type: '银行转账',
         firm_account: '集团基本户',
+        pay_man: '孙浩',
       }),
       creator: '吴敏',
       createtime: `${day(-30 * back - 3)} 14:20:00`,

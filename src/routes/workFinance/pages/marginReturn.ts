@@ -4,7 +4,7 @@ import type { Amount, Filed, Id } from '@/records/family'
 import { company } from '@/records/texts'
 import { useUserStore } from '@/store/user'
 import { marginReturnStatusLabels, marginTypeLabels, optionsOf } from '@/utils/labels'
-import { type Movement, marginProject, move, movement } from '../margin'
+import { type Movement, move, movement } from '../margin'
 
 interface DepositReturned extends Filed {
   title: string
@@ -47,7 +47,10 @@ export default defineRecord<DepositReturned>({
       },
     },
     margin_type: { options: optionsOf(marginTypeLabels), fixed: true },
-    project_id: { ...marginProject, fixed: true },
+    project_id: {
+      from: ({ margin_type }) => (Number(margin_type) === 1 ? 'tender_project' : 'project'),
+      fixed: true,
+    },
     payer_unit: { from: 'payer', fixed: true },
     pay_type: { from: 'pay_type' },
     status: { options: optionsOf(marginReturnStatusLabels) },
