@@ -160,7 +160,7 @@ const settlement = defineType({
     remark(),
     files(),
   ],
-  search: [input('project_name', '项目名称'), 'firm_account', 'firm_id', 'approve_status', 'time'],
+  search: [input('project_name', '项目名称'), 'firm_id', 'approve_status', 'time'],
   names: { tender_open_id: 'project_name' },
   // Its form shows the state of the opening, which follows from the settlements.
   derived: {

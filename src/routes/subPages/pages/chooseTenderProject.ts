@@ -5,6 +5,14 @@ export default definePickers({
     title: '投标项目选择',
     event: 'choose-tender-project',
     shown: 'project_name',
+    card: {
+      tags: ['project_type', 'tender_type'],
+      rows: [
+        { 业务负责人: 'principal', 项目经理: 'manager_name' },
+        { 工程造价: 'contract_money', 标书员: 'bid_clerk' },
+        { 建设单位: 'owner_unit_name' },
+      ],
+    },
     search: {
       tender_type: { title: '项目状态', from: 'tender_type' },
       project_type: { title: '项目类型', from: 'project_type' },
