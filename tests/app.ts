@@ -72,9 +72,13 @@ export async function signIn(account: 'admin' | 'staff' | 'manager' | 'director'
   return phone
 }
 
-/** The manager and the director, in turn, approve a record that they find in the list of its type. */
-export async function approve(list: string, title: string) {
-  for (const account of ['manager', 'director'] as const) {
+/** The manager and the director, or whose turn it is, approve a record that they find in the list of its type. */
+export async function approve(
+  list: string,
+  title: string,
+  approvers: readonly ('manager' | 'director')[] = ['manager', 'director'],
+) {
+  for (const account of approvers) {
     const approver = await signIn(account)
     await approver.open(list)
     await approver.tap(title)

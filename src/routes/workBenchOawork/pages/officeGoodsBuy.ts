@@ -20,8 +20,6 @@ interface Purchase extends Filed {
   buy_item: BuyLine[]
 }
 
-const columns = { ...goodsColumns, 单价: 'price', 数量: 'sum', 金额: 'price_total' } as const
-
 export default defineRecord<Purchase>({
   marking: 'office_goods_buy',
   name: '采购申请',
@@ -50,7 +48,7 @@ export default defineRecord<Purchase>({
     lines: {
       buy_item: {
         title: '采购清单',
-        columns: { ...columns, 备注: 'remark' },
+        columns: { 物品名称: 'name', 单价: 'price', 数量: 'sum', 金额: 'price_total', ...goodsColumns },
         add: [
           {
             text: '从物品库中选择',
@@ -71,7 +69,13 @@ export default defineRecord<Purchase>({
   detail: {
     inserts: { 4: { 采购状态: 'buy_status' } },
     tables: {
-      buy_item: { title: '采购清单', columns: { ...columns, 已采购数量: 'yet_buy_num', 备注: 'remark' } },
+      buy_item: {
+        title: '采购清单',
+        columns: {
+          ...{ 物品名称: 'name', 数量: 'sum', 已采购数量: 'yet_buy_num', 单价: 'price', 金额: 'price_total' },
+          ...goodsColumns,
+        },
+      },
     },
   },
 })

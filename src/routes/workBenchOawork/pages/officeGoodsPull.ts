@@ -2,7 +2,7 @@ import { approvalBadge, stateField } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/family'
 import { pullStatusBadges } from '@/utils/labels'
-import { entered, type GoodsLine, goodsFields, lineOf, withGoods } from '../officeGoods'
+import { entered, type GoodsLine, goodsColumns, goodsFields, lineOf, withGoods } from '../officeGoods'
 
 export interface PullLine extends GoodsLine {
   manufacturer: Id
@@ -21,12 +21,10 @@ export const requested = {
   title: '领用清单',
   columns: {
     物品名称: 'name',
-    '品牌/规格': 'brand',
-    制造商: 'manufacturer',
-    计量单位: 'unit',
-    库存数量: 'stock_num',
     申领数量: 'pull_sum',
-    备注: 'remark',
+    库存数量: 'stock_num',
+    制造商: 'manufacturer',
+    ...goodsColumns,
   },
 } as const
 

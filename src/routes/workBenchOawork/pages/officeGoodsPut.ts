@@ -66,8 +66,8 @@ export default defineRecord<Receipt>({
         title: '入库清单',
         key: 'goods_id',
         columns: {
+          ...{ 物品名称: 'name', 单价: 'put_price', 本次采购量: 'put_sum', 金额: 'put_total' },
           ...goodsColumns,
-          ...{ 单价: 'put_price', 本次采购量: 'put_sum', 金额: 'put_total', 备注: 'remark' },
         },
         add: [
           { text: '从物品库中选择', from: 'goods', when: receipt => !isBought(receipt), row },

@@ -24,7 +24,6 @@ export default defineEntries<{ goods: Goods[] }>({
           '品牌/规格': 'brand',
           计量单位: 'unit',
           '单价(元)': 'price',
-          本次入库量: 'inqty_num',
           制造商: 'manufacturer',
         },
         add: [
