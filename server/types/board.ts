@@ -17,11 +17,11 @@ const money =
 const effective = (call: Call, marking: string, { id }: Data) =>
   call.all(marking, { project_id: id, approve_status: 99 })
 
-/** What the owner has taken off or holds back; no account has seen it. */
-const kept = (call: Call, marking: string, project: Data) =>
+/** What no account has seen: taken off by the owner, held back until he releases it, or moved long ago. */
+const noted = (call: Call, marking: string, project: Data) =>
   effective(call, marking, project).map(record => ({
     ...record,
-    trade_money: record.money,
+    trade_money: amount(record.money).minus(amount(record.relieve_money)).toFixed(2),
     trade_object: record.payer_unit_name,
     marking,
     marking_path: { app_path: 'workFinance/pages/projectBoard/index' },
@@ -37,10 +37,16 @@ const moved = (call: Call, subjects: string, project: Data, way: 1 | -1) =>
 
 /** The money flow of a project, by the dictionary of its subjects. Lists ask for them by their place, from 1. */
 const flows: { readonly [subjects: string]: (project: Data, call: Call) => Data[] } = {
-  pro_inc_subject_type: (project, call) => moved(call, 'pro_inc_subject_type', project, 1),
-  pro_exp_subject_type: (project, call) => moved(call, 'pro_exp_subject_type', project, -1),
-  withhold_subject_type: (project, call) => kept(call, 'deduct_money', project),
-  retainage_subject_type: (project, call) => kept(call, 'retainage_money', project),
+  pro_inc_subject_type: (project, call) => [
+    ...moved(call, 'pro_inc_subject_type', project, 1),
+    ...noted(call, 'history_receipt', project),
+  ],
+  pro_exp_subject_type: (project, call) => [
+    ...moved(call, 'pro_exp_subject_type', project, -1),
+    ...noted(call, 'history_payment', project),
+  ],
+  withhold_subject_type: (project, call) => noted(call, 'deduct_money', project),
+  retainage_subject_type: (project, call) => noted(call, 'retainage_money', project),
 }
 
 /** Without a type everything is listed. A subject stands for those below it, too. */
@@ -54,35 +60,48 @@ function waterList(project: Data, call: Call) {
   return call.page(rows, { sort_field: 'trade_time', ...request }, { references, range: 'trade_time' })
 }
 
+/** The sums of a project's money flow. */
+const totals = (project: Data, call: Call) =>
+  Object.fromEntries(
+    Object.entries(flows).map(([subjects, flow]) => [subjects, sum(flow(project, call), 'trade_money')]),
+  )
+
 /** What the contracts of a project are worth, and what was moved and invoiced under them and without one. */
 function figures(project: Data, call: Call) {
   const worth = (marking: string) => sum(effective(call, marking, project), 'contract_money_alter')
-  const split = (rows: readonly Data[], field: string, contractOf: (row: Data) => unknown) => ({
-    con_money: sum(rows.filter(contractOf), field),
-    money: sum(
-      rows.filter(row => !contractOf(row)),
+  const split = (total: unknown, rows: readonly Data[], field: string) => {
+    const con_money = sum(
+      rows.filter(({ contract_id }) => Number(contract_id)),
       field,
-    ),
-  })
-  const byCause = ({ cause }: Data) => Number(cause.contract_id)
-  const byContract = ({ contract_id }: Data) => Number(contract_id)
+    )
+    return { con_money, money: amount(total).minus(con_money).toFixed(2) }
+  }
+  const money = totals(project, call)
+  const flow = (subjects: string, side: 'in' | 'out') =>
+    split(
+      money[subjects],
+      own(call, subjects, project).map(({ cause, ...entry }) => ({
+        ...entry,
+        contract_id: cause.contract_id,
+      })),
+      side,
+    )
+  const bills = (marking: string, field: string) => {
+    const found = effective(call, marking, project)
+    return split(sum(found, field), found, field)
+  }
   return {
-    water_list: totals(project, call),
+    water_list: Object.fromEntries(
+      Object.entries(money).map(([subjects, total_money]) => [subjects, { total_money }]),
+    ),
     construction_contract: worth('construction_contract'),
     procurement_contract: worth('procurement_contract'),
-    receipt_money: split(own(call, 'pro_inc_subject_type', project), 'in', byCause),
-    pay_money: split(own(call, 'pro_exp_subject_type', project), 'out', byCause),
-    open_invoice: split(effective(call, 'open_invoice', project), 'issued_money', byContract),
-    receive_invoice: split(effective(call, 'receive_invoice', project), 'invoice_money', byContract),
+    receipt_money: flow('pro_inc_subject_type', 'in'),
+    pay_money: flow('pro_exp_subject_type', 'out'),
+    open_invoice: bills('open_invoice', 'issued_money'),
+    receive_invoice: bills('receive_invoice', 'invoice_money'),
   }
 }
-const totals = (project: Data, call: Call) =>
-  Object.fromEntries(
-    Object.entries(flows).map(([subjects, flow]) => [
-      subjects,
-      { total_money: sum(flow(project, call), 'trade_money') },
-    ]),
-  )
 
 /** The bills of a project by their kind, in the order of its codes. Without a kind all invoices are listed. */
 const bills = ['open_invoice', 'receive_invoice', 'outer_business']
@@ -92,7 +111,13 @@ function invoices(project: Data, call: Call) {
   const rows = (kind ? [kind] : bills.slice(0, 2)).flatMap(marking =>
     effective(call, marking, project)
       .filter(({ invoice_time }) => invoice_time)
-      .map(bill => ({ ...bill, invoice_money: bill.issued_money ?? bill.invoice_money })),
+      .map(bill => ({
+        ...bill,
+        marking,
+        invoice_money: bill.issued_money ?? bill.invoice_money,
+        // A certificate has types of its own.
+        invoice_type: marking === 'outer_business' ? '' : bill.invoice_type,
+      })),
   )
   return {
     ...call.page(rows, { sort_field: 'invoice_time', ...request }, { range: 'invoice_time' }),
@@ -106,7 +131,7 @@ function invoices(project: Data, call: Call) {
 export const rates = {
   returned_rate(project: Data, call: Call) {
     const worth = amount(sum(effective(call, 'construction_contract', project), 'contract_money_alter'))
-    const income = amount(sum(own(call, 'pro_inc_subject_type', project), 'in'))
+    const income = amount(totals(project, call).pro_inc_subject_type)
     return worth.gt(0) ? income.div(worth).times(100).toDecimalPlaces(2).toNumber() : 0
   },
   progress_rate: (project: Data, call: Call) =>
@@ -118,16 +143,18 @@ export default defineCalls({
   '/project/project/statis/board': money(figures),
   '/project/project/statis/trade_type': money((project, call) =>
     Object.fromEntries(
-      Object.entries(flows).map(([subjects, flow]) => [
+      Object.entries(totals(project, call)).map(([subjects, total_money]) => [
         subjects,
-        {
-          total_money: sum(flow(project, call), 'trade_money'),
-          list: nest(call.all(subjects, { status: 1 })),
-        },
+        { total_money, list: nest(call.all(subjects, { status: 1 })) },
       ]),
     ),
   ),
   '/project/project/statis/invoice/list': money(invoices),
+  '/finance/funds_deploy/look': call => {
+    const types = ['history_receipt', 'history_payment', 'deduct_money', 'retainage_money']
+    const type = types.find(marking => call.find(marking, call.id)) ?? refuse('记录不存在或已删除')
+    return call.ask(type, 'look', {}, call.id)
+  },
 })
 
 /** Who answers for a project besides the company: its owner, its partner, and those who supply it. */

@@ -1,4 +1,17 @@
-import { type Data, date, day, defineType, files, money, partner, pick, remark, select } from '../define'
+import {
+  type Data,
+  date,
+  day,
+  defineType,
+  files,
+  money,
+  partner,
+  pick,
+  type RecordType,
+  remark,
+  select,
+  sum,
+} from '../define'
 
 /* The money of projects: what comes in, invoices, deposits, and what an owner withholds. */
 
@@ -56,16 +69,25 @@ const receipt = defineType({
   })),
 })
 
-/** What the owner of a project takes off, or holds back until the work has proved good. */
-const withheld = (marking: string, name: string, subjects: string, seeds: readonly Data[]) =>
+/** Money of a project that moved through no account here, as it was noted. */
+const noted = (
+  marking: string,
+  name: string,
+  subjects: string,
+  seeds: readonly Data[],
+  more: Partial<RecordType> = {},
+) =>
   defineType({
     marking,
     name,
     title: 'title',
-    refers: { project_id: 'project_list', payer_unit: partner, funds_type: subjects },
-    seeds: seeds.map(seed => ({ ...seed, payer_unit: '临江新城投资开发有限公司', creator: '刘婷' })),
+    refers: { project_id: 'project_list', payer_unit: partner, funds_type: subjects, attachment_id: 'file' },
+    seeds: seeds.map(seed => ({ payer_unit: '临江新城投资开发有限公司', creator: '刘婷', ...seed })),
+    ...more,
   })
-const deduction = withheld('deduct_money', '扣款', 'withhold_subject_type', [
+
+/** What the owner of a project takes off, or holds back until the work has proved good. */
+const deduction = noted('deduct_money', '扣款', 'withhold_subject_type', [
   {
     project_id: '临江新城三期安置房',
     funds_type: '安全扣款',
@@ -74,21 +96,52 @@ const deduction = withheld('deduct_money', '扣款', 'withhold_subject_type', [
     trade_time: day(-121),
   },
 ])
-const retention = withheld('retainage_money', '暂扣', 'retainage_subject_type', [
+const retention = noted(
+  'retainage_money',
+  '暂扣',
+  'retainage_subject_type',
+  [
+    {
+      project_id: '临江新城三期安置房',
+      funds_type: '质保金暂扣',
+      title: '三期进度款质保金',
+      money: '1219500.00',
+      trade_time: day(-2),
+    },
+    {
+      project_id: '滨河路道路提升改造',
+      funds_type: '农民工工资保证金',
+      title: '进度款工资保证金',
+      money: '80000.00',
+      trade_time: day(-90),
+      undo_retainage: [{ money: '30000.00', createtime: `${day(-30)} 10:40:00`, remark: '首期工资已结清' }],
+    },
+  ],
   {
-    project_id: '临江新城三期安置房',
-    funds_type: '质保金暂扣',
-    title: '三期进度款质保金',
-    money: '1219500.00',
-    trade_time: day(-2),
+    lines: { undo_retainage: [] },
+    derived: { relieve_money: ({ undo_retainage }) => sum(undo_retainage, 'money') },
   },
-  {
-    project_id: '滨河路道路提升改造',
-    funds_type: '农民工工资保证金',
-    title: '进度款工资保证金',
-    money: '80000.00',
-    trade_time: day(-90),
-  },
-])
+)
 
-export default [receipt, deduction, retention]
+/** What had moved before the company kept its money here. */
+const renovation = {
+  project_id: '临江市人民医院门诊楼装修',
+  payer_unit: '临江市人民医院',
+  trade_time: day(-270),
+}
+const before = [
+  noted('history_receipt', '历史收款', 'pro_inc_subject_type', [
+    { ...renovation, funds_type: '进度款', title: '历年工程款', money: '14800000.00' },
+  ]),
+  noted('history_payment', '历史付款', 'pro_exp_subject_type', [
+    {
+      ...renovation,
+      payer_unit: '众匠建筑劳务有限公司',
+      funds_type: '劳务进度款',
+      title: '历年劳务费',
+      money: '5260000.00',
+    },
+  ]),
+]
+
+export default [receipt, deduction, retention, ...before]

@@ -40,7 +40,11 @@ export function overCategories(
       type: 'category',
       data: categories,
       axisTick: { show: false },
-      axisLabel: { interval: 0, width: 300 / Math.min(visible, categories.length), overflow: 'truncate' },
+      axisLabel: {
+        interval: 0,
+        width: 300 / Math.min(visible, categories.length),
+        overflow: scrolls ? 'truncate' : 'break',
+      },
     },
     yAxis: {
       type: 'value',

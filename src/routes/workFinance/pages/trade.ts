@@ -2,15 +2,13 @@ import { requestApi } from '@/api'
 import type { DictionaryEntry } from '@/api/dictionaries'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/family'
-import type { Link } from '@/records/links'
-import { pageOfType, type RecordType } from '@/records/recordTypePages'
 import { enableStatusLabels, optionsOf } from '@/utils/labels'
 import { money } from '@/utils/money'
-import type { Route } from '@/utils/pageTable'
 import { setPidOptions } from '@/utils/trees'
+import { type Caused, causeOf } from '../causes'
 
 /** Money that came to an account, or left it, and the record that caused it. */
-interface Trade extends Filed {
+interface Trade extends Filed, Caused {
   trade_type: Id
   trade_time: string
   trade_money: Amount
@@ -24,10 +22,6 @@ interface Trade extends Filed {
   bank_account: string
   status: number
   time: string
-  marking: RecordType
-  marking_name: string
-  marking_path?: { app_path?: string }
-  bills_id: Id
 }
 
 const type = ['retainage', 'withhold', 'pro_inc', 'pro_exp', 'other_inc', 'other_exp'].map(
@@ -43,14 +37,6 @@ async function listSubjects() {
   })
   let next = 99998
   return setPidOptions(data.map(kind => (Number(kind.id) === -1 ? { ...kind, id: next++ } : kind)))
-}
-
-/** Servers may keep money records of types that are unknown here, and tell where their list is. */
-function causeOf({ marking, marking_name, marking_path, bills_id }: Trade): Link | undefined {
-  if (pageOfType(marking)) return [marking, bills_id]
-  const list = marking_path?.app_path
-  const query = { marking, id: bills_id, title: `${marking_name}详情` }
-  return list ? [list.replace(/index$/, 'look') as Route, query] : undefined
 }
 
 export default defineRecord<Trade>({
@@ -86,7 +72,7 @@ export default defineRecord<Trade>({
       funds_type: { title: '款项科目', options: listSubjects },
       time: { title: '交易日期', kind: 'dateRange' },
     },
-    opens: causeOf,
+    opens: trade => causeOf(trade),
     deletes: 'none',
     fresh: true,
     readOnly: true,

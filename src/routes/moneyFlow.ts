@@ -1,0 +1,32 @@
+import { requestApi } from '@/api'
+import type { Choice } from '@/forms/types'
+import type { Amount, AnyRecord, Id } from '@/records/family'
+import { setPidOptions } from '@/utils/trees'
+
+/** The kinds of money flow of a project by their subjects. Searches number them from 1. */
+const kinds = {
+  pro_inc_subject_type: '收款',
+  pro_exp_subject_type: '付款',
+  withhold_subject_type: '扣款',
+  retainage_subject_type: '暂扣',
+}
+
+/** What came in, was paid, taken off and held back, each with the subjects of such money. */
+export type Trades = Record<keyof typeof kinds, { total_money: Amount; list: AnyRecord[] }>
+
+export const getTrades = async (id: Id) =>
+  (await requestApi<Trades>({ url: '/project/project/statis/trade_type', method: 'POST', data: { id } })).data
+
+/** The kinds with their subjects, to choose from: "2", or "2/35" for a subject. Their ids could be the same. */
+export const flowChoices = (trades: Partial<Trades>) =>
+  Object.entries(kinds).map(([subjects, label], place): Choice => {
+    const value = String(place + 1)
+    const list = trades[subjects as keyof Trades]?.list ?? []
+    return { label, value, ...(list.length && { children: below(value, setPidOptions(list)) }) }
+  })
+const below = (kind: string, choices: Choice[]): Choice[] =>
+  choices.map(({ children, ...choice }) => ({
+    ...choice,
+    value: `${kind}/${choice.value}`,
+    ...(children && { children: below(kind, children) }),
+  }))
