@@ -1,13 +1,7 @@
-import { approvalBadge } from '@/records/badges'
+import { approvalBadge, stateField } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Filed, Id } from '@/records/family'
-import {
-  educationOptions,
-  labelOf,
-  optionsOf,
-  recruitNeedTypeOptions,
-  recruitStatusBadges,
-} from '@/utils/labels'
+import { educationOptions, labelOf, recruitNeedTypeOptions, recruitStatusBadges } from '@/utils/labels'
 
 interface Recruitment extends Filed {
   need_sum: Id
@@ -21,7 +15,7 @@ interface Recruitment extends Filed {
 }
 
 const api = '/oawork/recruit'
-const states = optionsOf(recruitStatusBadges)
+const state = stateField('recruit_status', recruitStatusBadges)
 
 export default defineRecord<Recruitment>({
   marking: 'talents_recruit',
@@ -33,10 +27,7 @@ export default defineRecord<Recruitment>({
   fields: {
     need_type: { options: recruitNeedTypeOptions },
     education_limit: { options: educationOptions },
-    recruit_status: {
-      options: states,
-      color: ({ recruit_status }) => recruitStatusBadges[recruit_status]?.color,
-    },
+    recruit_status: state,
     createtime: { range: ['reach_time_start', 'reach_time_end'] },
   },
 
@@ -67,7 +58,9 @@ export default defineRecord<Recruitment>({
         when: ({ approve_status }) => Number(approve_status) === 99,
         asks: {
           url: `${api}/status`,
-          fields: { recruit_status: { title: '状态', kind: 'radio', options: states, required: true } },
+          fields: {
+            recruit_status: { title: '状态', kind: 'radio', options: state.options, required: true },
+          },
           sends: ({ id }, { recruit_status }) => ({ id, status: recruit_status }),
           done: '变更成功',
         },

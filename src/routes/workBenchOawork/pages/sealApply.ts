@@ -1,5 +1,5 @@
 import { recordApi } from '@/api/records'
-import { approvalBadge } from '@/records/badges'
+import { approvalBadge, stateField } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Attachment, Filed, Id, Rows } from '@/records/family'
 import { labelOf, optionsOf, sealApplyTypeLabels, sealingStatusBadges, yesNoLabels } from '@/utils/labels'
@@ -56,10 +56,7 @@ export default defineRecord<SealUse>({
     type: { options: optionsOf(sealApplyTypeLabels) },
     project_id: { from: 'project' },
     datum_type: { from: 'project_file_type' },
-    sealing_status: {
-      options: optionsOf(sealingStatusBadges),
-      color: ({ sealing_status }) => sealingStatusBadges[sealing_status]?.color,
-    },
+    sealing_status: stateField('sealing_status', sealingStatusBadges),
   },
 
   rules({ type }) {
