@@ -162,10 +162,13 @@ class Phone {
     const place = card
       ? page.locator('[data-card], tr, .van-swipe-cell', { hasText: card })
       : page.locator('body')
+    // A sheet that closes shows its buttons a little longer.
+    const stays = page.locator(':not([class*="-leave-active"] *)')
     return place
       .getByText(text, { exact: true })
       .or(place.getByLabel(text, { exact: true }))
       .or(place.getByAltText(text, { exact: true }))
+      .and(stays)
       .filter({ visible: true })
       .last()
   }

@@ -1,4 +1,4 @@
-import { test } from 'vitest'
+import { expect, test } from 'vitest'
 import { approve, signIn } from './app'
 
 test('materials are planned and approved, and a requisition takes them from the plan', async () => {
@@ -105,4 +105,100 @@ test('an inspection with a failed item and its photo is recorded and approved', 
   await staff.tap('巡检明细')
   await staff.sees('构造柱马牙槎')
   await staff.misses('下发整改通知')
+})
+
+const lease = 'workBenchOnSite/pages/lease'
+
+async function atSchool() {
+  const staff = await signIn('staff')
+  const choose = async (button: string, entry: string) => {
+    await staff.tap(button)
+    await staff.tap(entry)
+    await staff.page.getByRole('button', { name: /^确定/ }).filter({ visible: true }).last().tap()
+  }
+  return {
+    staff,
+    choose,
+    chooseContract: async () => {
+      await choose('请选择项目名称', '云溪区第二实验小学')
+      await choose('请选择采购合同', '塔吊租赁合同')
+      await staff.sees('力合机械租赁有限公司')
+    },
+    submit: async () => {
+      await staff.tap('提交审批')
+      await staff.toast('操作成功')
+    },
+  }
+}
+
+test('a leased machine comes, runs and leaves', async () => {
+  const { staff, chooseContract, submit } = await atSchool()
+  await staff.open(`${lease}/register/index`)
+  await staff.tap('新增')
+  await chooseContract()
+  await staff.tap('添加行')
+  await staff.tap('1')
+  await staff.fill('设备名称', '25吨汽车吊')
+  await staff.fill('计价单位', '台班')
+  await staff.fill('单价（元）', '1200.5')
+  await staff.fill('设备编号', 'QC-01')
+  await staff.tap('请选择进场日期')
+  await staff.tap('确认')
+  await staff.tap('确认')
+  await submit()
+  await approve(`${lease}/register/index`, '审批中')
+
+  await staff.open(`${lease}/inout/index`)
+  await staff.tap('25吨汽车吊')
+  await staff.tap('运行')
+  await staff.tap('请选择起止时间')
+  await staff.tap(String(new Date().getDate()))
+  await staff.tap('开始')
+  await staff.tap('确认')
+  await staff.fill('运行量', '3')
+  await staff.tap('确认')
+  await staff.sees('3601.50')
+  await staff.tap('退场')
+  await staff.tap('确认')
+  await staff.toast('退场成功')
+  const buttons = staff.page.getByRole('button', { name: /^(运行|退场)$/ })
+  await expect.poll(() => buttons.count()).toBe(0)
+})
+
+test('what a machine has run is settled, and paid for on its project', async () => {
+  const { staff, choose, chooseContract, submit } = await atSchool()
+  await staff.open(`${lease}/clearing/index`)
+  await staff.tap('新增')
+  await staff.fill('主题', '塔吊半月租金')
+  await chooseContract()
+  await staff.tap('请选择结算日期')
+  await staff.tap('确认')
+  await choose('进出场明细选择', 'QTZ80塔式起重机')
+  await staff.tap('QTZ80塔式起重机')
+  await staff.fill('本次结算量', '0.5')
+  await staff.tap('确认')
+  await staff.sees('24000.00')
+  await submit()
+  await approve(`${lease}/clearing/index`, '塔吊半月租金')
+
+  const payments = 'workFinance/pages/projectPay/index'
+  await staff.open(payments)
+  await staff.tap('新增')
+  await choose('请选择项目名称', '云溪区第二实验小学')
+  await staff.tap('源单类型')
+  await staff.tap('租赁结算')
+  await choose('请选择关联源单', '塔吊半月租金')
+  await choose('请选择付款对象', '力合机械租赁有限公司')
+  await choose('请选择款项类型', '机械费')
+  await choose('请选择支付方式', '银行转账')
+  await staff.fill('申请金额(元)', '24000.01')
+  await staff.tap('提交审批')
+  await staff.toast('该源单只剩24000.00元可申请付款')
+  await staff.fill('申请金额(元)', '24000.00')
+  await submit()
+  const title = '云溪区第二实验小学_24000.00_李晓峰'
+  await approve(payments, title)
+  await staff.tap(title)
+  await staff.tap('塔吊半月租金')
+  await staff.sees('租赁结算详情')
 })
