@@ -297,6 +297,10 @@ const request = defineType({
   ],
 })
 
+/** What a request asks for the worker of a line. */
+const appliedFor = (request: Data | undefined, { roster_id }: Data) =>
+  request?.item.find((line: Data) => String(line.roster_id) === String(roster_id))?.apply_wage
+
 const payment = defineType({
   marking: 'labour_payment_pay',
   name: '劳务付款支付',
@@ -315,7 +319,11 @@ const payment = defineType({
   lines: { item: [worker, money('this_paid_money', '本次支付金额')] },
   names,
   derived: {
-    item: ({ item }, call) => item.map((line: Data) => withWages(line, call)),
+    item: ({ item, payment_id }, call) =>
+      item.map((line: Data) => {
+        const apply_wage = appliedFor(call.find('labour_payment', payment_id), line)
+        return withWages({ ...ofWorker(line, call), ...line, apply_wage }, call)
+      }),
     pay_wage_money: ({ item }) => sum(item, 'this_paid_money'),
     pay_money: ({ pay_wage_money, pay_lead_money }) =>
       amount(pay_wage_money).plus(amount(pay_lead_money)).toFixed(2),
@@ -335,10 +343,11 @@ const payment = defineType({
       if (open.lt(amount(paid))) refuse(`${name}本次最多还可支付${open.toFixed(2)}元`)
     }
     needWorkers('工人付款明细', payment.item)
-    for (const { roster_id, worker_name, this_paid_money } of payment.item) {
-      const isHis = (line: Data) => String(line.roster_id) === String(roster_id)
-      const known = others.flatMap(({ item }) => item).filter(isHis)
-      need(worker_name, this_paid_money, request.item.find(isHis)?.apply_wage, sum(known, 'this_paid_money'))
+    for (const { roster_id, worker_name, this_paid_money, apply_wage } of payment.item) {
+      const known = others
+        .flatMap(({ item }) => item)
+        .filter((line: Data) => String(line.roster_id) === String(roster_id))
+      need(worker_name, this_paid_money, apply_wage, sum(known, 'this_paid_money'))
     }
     need('带班', payment.pay_lead_money, request.lead_money, sum(others, 'pay_lead_money'))
     if (!amount(payment.pay_money).gt(0)) refuse('支付金额必须大于0')

@@ -36,14 +36,7 @@ export interface OfWorkers extends Contracted {
   team_name: string
   total_wage_money: string
 }
-export const workersFields: Fields<OfWorkers> = {
-  ...contractFields,
-  procurement_contract_id: {
-    ...contractFields.procurement_contract_id,
-    needs: { project_id: '请先选择项目！' },
-  },
-  team_id: { from: 'team' },
-}
+export const workersFields: Fields<OfWorkers> = { ...contractFields, team_id: { from: 'team' } }
 
 /** Lines about workers of the project, and about those who belong to no team. */
 export const addWorkers = <L>(row: (worker: Pickers['worker']['record']) => L) =>

@@ -30,14 +30,14 @@ interface Wage {
   remark: string
 }
 
-const worker: Rows<Wage> = {
+const workerWith = (team: string): Rows<Wage> => ({
   姓名: 'worker_name',
   身份证号: 'id_number',
   工种: 'type_name',
-  班组: 'team_name',
+  [team]: 'team_name',
   银行卡号: 'bank_number',
   开户行: 'bank_name',
-}
+})
 
 const api = '/labourservice/payment'
 const right = 'labourService/manage/payment'
@@ -81,11 +81,13 @@ export const request = defineRecord<Request>({
         title: '工人付款明细',
         key: 'roster_id',
         live: true,
+        // What is open stands beside the name, where it is in sight.
         columns: {
-          ...worker,
+          姓名: 'worker_name',
+          '剩余待付工资(元)': 'residue_wage',
+          ...workerWith('班组'),
           '累计工资(元)【含加班】': 'total_wage',
           '已付金额(元)': 'paid_money',
-          '剩余待付工资(元)': 'residue_wage',
           '本次付款申请金额(元)': 'apply_wage',
           备注: 'remark',
         },
@@ -192,22 +194,27 @@ const fields: OwnFields<Payment> = {
   firm_account: { title: '支付账户', required: true, from: 'account' },
   pay_time: { title: '支付日期', kind: 'datePicker', required: true },
   pay_money: { title: '本次付款(元)', kind: 'disabledInput', required: true },
-  pay_lead_money: { title: '本次带班(元)', kind: 'inputNumber', required: true },
+  pay_lead_money: { title: '本次带班(元)', kind: 'inputNumber', required: true, value: '0' },
   pay_wage_money: { title: '本次工人(元)', kind: 'disabledInput', required: true },
   attachment_id: { title: '附件', kind: 'CustomFileUpload' },
 }
 
-const paidColumns: Rows<Paid> = {
-  ...worker,
+const paidColumnsWith = (team: string): Rows<Paid> => ({
+  ...workerWith(team),
   '本次付款申请金额(元)': 'apply_wage',
   '已付金额(元)': 'paid_money',
   '剩余待付工资(元)': 'residue_wage',
   '本次支付金额(元)': 'this_paid_money',
-}
+})
 const lines: Lines<Payment, Paid> = {
   title: '工人付款明细',
   live: true,
-  columns: { ...paidColumns, 备注: 'remark' },
+  columns: {
+    姓名: 'worker_name',
+    '本次付款申请金额(元)': 'apply_wage',
+    ...paidColumnsWith('班组'),
+    备注: 'remark',
+  },
   editor: {
     title: '付款明细',
     fields: {
@@ -242,7 +249,7 @@ export const payment = defineRecord<Payment>({
 
   detail: {
     applicant: false,
-    tables: { item: { title: '支付明细', columns: paidColumns } },
+    tables: { item: { title: '支付明细', columns: paidColumnsWith('所在班组') } },
     buttons: [
       {
         text: '编辑',

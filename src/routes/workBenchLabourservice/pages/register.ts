@@ -44,7 +44,7 @@ export interface Work {
 
 export const workTypes = ['点工', '工量']
 
-const columns: Rows<Work> = {
+const columnsWith = (unit: string): Rows<Work> => ({
   ...workerColumns,
   工种: 'work_type_name',
   班组: 'team_name',
@@ -54,11 +54,11 @@ const columns: Rows<Work> = {
   '加班费(元/小时)': 'overtime_cost',
   '工天/工程量': 'quantity',
   '加班时长(小时)': 'overtime_min',
-  '上班工资(元)': 'work_wage',
-  '加班工资(元)': 'overtime_wage',
+  [`上班工资${unit}`]: 'work_wage',
+  [`加班工资${unit}`]: 'overtime_wage',
   '合计工资(元)': 'total_wage',
   备注: 'remark',
-}
+})
 
 export default defineRecord<Registration>({
   marking: 'labour_register',
@@ -90,7 +90,7 @@ export default defineRecord<Registration>({
         key: 'roster_id',
         live: true,
         // What a worker gets stands beside his name, where it is in sight.
-        columns: { 姓名: 'worker_name', '合计工资(元)': 'total_wage', ...columns },
+        columns: { 姓名: 'worker_name', '合计工资(元)': 'total_wage', ...columnsWith('(元)') },
         add: addWorkers(worker => ({
           roster_id: worker.id,
           worker_name: worker.worker_name,
@@ -119,5 +119,5 @@ export default defineRecord<Registration>({
     },
   },
 
-  detail: { tables: { item: { title: '记工明细', columns } } },
+  detail: { tables: { item: { title: '记工明细', columns: columnsWith('') } } },
 })

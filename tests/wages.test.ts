@@ -1,0 +1,113 @@
+import { expect, test } from 'vitest'
+import { approve, signIn } from './app'
+
+const pages = 'workBenchLabourservice/pages'
+
+async function start() {
+  const staff = await signIn('staff')
+  return {
+    staff,
+    add: async (list: string) => {
+      await staff.open(`${pages}/${list}/index`)
+      await staff.tap('新增')
+    },
+    choose: async (button: string, ...entries: string[]) => {
+      await staff.tap(button)
+      for (const entry of entries) await staff.tap(entry)
+      await staff.page.getByRole('button', { name: /^确定/ }).filter({ visible: true }).last().tap()
+    },
+    save: async (button = '提交') => {
+      await staff.tap(button)
+      await staff.toast('操作成功')
+    },
+  }
+}
+
+test('a team is formed, and placed on a project with its workers', async () => {
+  const { staff, add, choose, save } = await start()
+  await add('team')
+  await staff.fill('班组名称', '防洪堤班组')
+  await choose('请选择班组负责人', '袁磊 男')
+  await staff.fill('联系电话', '13700060002')
+  await choose('工人信息', '郑海涛', '何春燕')
+  await save()
+
+  await add('project_team')
+  await choose('请选择项目名称', '云溪河防洪堤加固')
+  await choose('班组导入', '防洪堤班组')
+  await save()
+  await add('project_roster')
+  await choose('请选择项目名称', '云溪河防洪堤加固')
+  await choose('项目班组', '防洪堤班组')
+  await staff.sees('何春燕')
+  await save()
+})
+
+test('work is registered, and its wage paid in two parts', async () => {
+  const { staff, add, choose, save } = await start()
+  const ofTeam = async () => {
+    await choose('请选择项目名称', '云溪区第二实验小学')
+    await choose('请选择关联班组', '木工二班')
+  }
+  await add('register')
+  await staff.fill('用工事由', '三层模板安装')
+  await ofTeam()
+  await staff.tap('请选择用工登记日期')
+  await staff.tap('确认')
+  await staff.tap('工人记工')
+  await choose('项目花名册', '吴根生', '赵永刚')
+  await staff.tap('提交审批')
+  await staff.toast('请填写')
+  await staff.tap('吴根生')
+  await staff.tap('一个工')
+  await staff.tap('选小时')
+  for (const key of ['2', '.', '.', '确认']) await staff.tap(key)
+  await staff.toast('请输入格式正确的数字')
+  for (const key of ['删除', '5', '确认']) await staff.tap(key)
+  await staff.misses('选小时')
+  await staff.sees('525.00 元')
+  await staff.tap('确认')
+  await staff.tap('赵永刚')
+  await staff.tap('工量')
+  await choose('请选择分项名称', '模板安装')
+  await staff.fill('工程量', '1.5')
+  await staff.sees('69.00 元')
+  await staff.tap('确认')
+  await save('提交审批')
+  await approve(`${pages}/register/index`, '三层模板安装')
+
+  await add('payment')
+  await staff.fill('付款主题', '三层模板工资')
+  await staff.tap('请选择申请日期')
+  await staff.tap('确认')
+  await ofTeam()
+  await staff.tap('付款明细')
+  await choose('项目花名册', '吴根生')
+  await staff.sees('8525.00')
+  await staff.tap('吴根生')
+  await staff.fill('本次付款申请金额(元)', '525')
+  await staff.tap('确认')
+  await save('提交审批')
+  await approve(`${pages}/payment/index`, '三层模板工资')
+
+  await staff.open(`${pages}/payment/index`)
+  await staff.tap('三层模板工资')
+  for (const part of ['500', '25']) {
+    await staff.tap('支付')
+    await choose('请选择款项类型', '人工费')
+    await choose('请选择支付方式', '银行转账')
+    await choose('请选择支付账户', '工程款专户')
+    await staff.tap('请选择支付日期')
+    await staff.tap('确认')
+    await staff.tap('吴根生')
+    await staff.fill('本次支付金额(元)', part)
+    await staff.tap('确认')
+    await save()
+    await staff.sees('劳务付款详情')
+  }
+  const pay = staff.page.getByRole('button', { name: '支付', exact: true })
+  await expect.poll(() => pay.count()).toBe(0)
+  await staff.page.getByRole('button', { name: '木工二班' }).tap()
+  await staff.tap('关联项目')
+  for (const sum of ['36447.00', '525.00', '35922.00']) await staff.sees(sum)
+})
