@@ -13,10 +13,16 @@ interface Use extends Data {
   is_over: 0 | 1
 }
 
-function useOf(line: Data, type: 1 | 2, project: Data, { id, createtime }: Data): Use {
+/** A project that is built, and a tender that was lost, need nobody any more. */
+function isDone(type: 1 | 2, project: Data, call: Call) {
+  if (type === 1) return Number(project.project_status) === 3
+  const outcome = call.find('tender_type', project.tender_type)
+  return Number(outcome?.kind) === 1 && !outcome?.won
+}
+
+function useOf(line: Data, type: 1 | 2, project: Data, { id, createtime }: Data, call: Call): Use {
   const { project_name, project_status, firm_name } = project
   const end = line.may_end_time || ''
-  const isDone = type === 1 && Number(project_status) === 3
   return {
     ...(line as Use),
     id: `${id}-${line.id}`,
@@ -27,22 +33,22 @@ function useOf(line: Data, type: 1 | 2, project: Data, { id, createtime }: Data)
     firm_name,
     start: line.start_use_time || String(createtime).slice(0, 10),
     end,
-    is_over: isDone || (end && end < day()) ? 1 : 0,
+    is_over: isDone(type, project, call) || (end && end < day()) ? 1 : 0,
   }
 }
 
-const usesOfProject = (project: Data): Use[] =>
-  project.use_cert.map((line: Data) => useOf(line, 1, project, project))
+const usesOfProject = (project: Data, call: Call): Use[] =>
+  project.use_cert.map((line: Data) => useOf(line, 1, project, project, call))
 function usesOfApplication(application: Data, call: Call): Use[] {
   const type = Number(application.type) === 1 ? 1 : 2
   const project = call.find(type === 1 ? 'project_list' : 'tender_project', application.project_id) ?? {}
-  return application.use_cert.map((line: Data) => useOf(line, type, project, application))
+  return application.use_cert.map((line: Data) => useOf(line, type, project, application, call))
 }
 
 /** All uses that were approved: projects name theirs when they are registered, the others were applied for. */
 export const certificateUses = (call: Call): readonly Use[] =>
   call.once('certificate uses', () => [
-    ...call.all('project_list', { approve_status: 99 }).flatMap(usesOfProject),
+    ...call.all('project_list', { approve_status: 99 }).flatMap(project => usesOfProject(project, call)),
     ...call
       .all('certificate_apply', { approve_status: 99 })
       .flatMap(application => usesOfApplication(application, call)),
@@ -68,6 +74,6 @@ function needFree(uses: readonly Use[], call: Call) {
     refuse(`${use.username}的${use.type_name}${period}已用于「${taken.project_name}」`)
   }
 }
-export const needFreeForProject = (project: Data, call: Call) => needFree(usesOfProject(project), call)
+export const needFreeForProject = (project: Data, call: Call) => needFree(usesOfProject(project, call), call)
 export const needFreeForApplication = (application: Data, call: Call) =>
   needFree(usesOfApplication(application, call), call)

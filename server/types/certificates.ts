@@ -110,7 +110,9 @@ const isSame = (held: unknown, wanted: unknown, all = '0') =>
  */
 const inquire = (isNamed: (specialty: string, wanted: string) => boolean) => (call: Call) => {
   const { filter_list, filter_type, on_job_status, use_status, education, is_social_security } = call.body
-  const all = call.all('certificate_info', { approve_status: 99 })
+  const all = call
+    .all('certificate_info', { approve_status: 99 })
+    .filter(certificate => isSame(certificate.use_status, use_status, ''))
   const conditions = linesOf(filter_list)
     .map(({ type_id, specialty }) => ({ type_id, specialty: String(specialty ?? '').trim() }))
     .filter(({ type_id, specialty }) => Number(type_id) || specialty)
@@ -131,8 +133,7 @@ const inquire = (isNamed: (specialty: string, wanted: string) => boolean) => (ca
       (String(filter_type) !== '1' || holdsAll(certificate)) &&
       isSame(holder.on_job_status, on_job_status) &&
       isSame(holder.education, education) &&
-      isSame(holder.is_social_security, is_social_security, '') &&
-      isSame(certificate.use_status, use_status, '')
+      isSame(holder.is_social_security, is_social_security, '')
     )
   })
 }

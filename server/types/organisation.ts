@@ -98,6 +98,12 @@ const site = [
   'personnel/attendance',
 ]
 const money = ['financeManagement', 'tender/tenderMoney', 'basicInformation/finance', 'statement']
+const tendering = [
+  'tender',
+  'enterpriseLicense',
+  'personnelCertificate/licenseApply',
+  'personnelCertificate/certificateManagement',
+]
 const staff: readonly Person[] = [
   ['周明远', 1, '人事行政部', '系统管理员', 'admin', '*', 'allDel'],
   ['李晓峰', 1, '工程管理部', '项目专员', 'staff', '*'],
@@ -117,8 +123,8 @@ const staff: readonly Person[] = [
     'personnel/car',
     'personnel/inform',
   ],
-  ['黄志强', 1, '市场经营部', '经营经理', '13800010010', 'tender', 'contract', 'enterpriseLicense'],
-  ['何雨桐', 2, '市场经营部', '投标专员', '13800010011', 'tender', 'enterpriseLicense'],
+  ['黄志强', 1, '市场经营部', '经营经理', '13800010010', 'contract', ...tendering],
+  ['何雨桐', 2, '市场经营部', '投标专员', '13800010011', ...tendering],
   ['高伟', 1, '第一项目部', '项目经理', '13800010012', ...site],
   ['罗军', 1, '第一项目部', '施工员', '13800010013', ...site],
   ['梁晨', 1, '第二项目部', '项目经理', '13800010014', ...site],
