@@ -7,6 +7,7 @@ import {
   fixed,
   input,
   money,
+  needSameProject,
   number,
   partner,
   pick,
@@ -37,6 +38,8 @@ const visa = defineType({
     remark(),
     files(),
   ],
+  beforeSave: (visa, call) =>
+    needSameProject('施工合同', call.find('construction_contract', visa.construction_contract), visa),
   seeds: [
     ['临江新城三期安置房', 1, '011', '86400.00', 45, '高伟', 99],
     ['临江新城三期安置房', 2, '017', '215000.00', 6, '高伟', 1],

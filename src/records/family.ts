@@ -171,6 +171,8 @@ export interface Entry<T> {
   sends?: (record: T, entered: AnyRecord) => object
   /** Default: 操作成功！ */
   done?: string
+  /** The pop-up of the next record starts with what was entered for the last one on the page. Default: afresh. */
+  keeps?: true
 }
 
 export interface Titles {

@@ -15,7 +15,7 @@ export const offered = (actions: readonly Action<AnyRecord, AnyRecord>[] | undef
 export function useActions(changed: (record: AnyRecord) => void, saved?: (record: AnyRecord) => void) {
   const { sheet, shown, open } = useSheet(() => import('./EntrySheet.vue'))
   /** What is asked in the sheet. */
-  const asked = shallowRef<{ key: symbol; entry: Entry<AnyRecord>; record: AnyRecord }>()
+  const asked = shallowRef<{ key: symbol | string; entry: Entry<AnyRecord>; record: AnyRecord }>()
 
   const { busy, run: carryOut } = useSaving((entry: Entry<AnyRecord>, record: AnyRecord) => {
     const change = async () => {
@@ -33,7 +33,7 @@ export function useActions(changed: (record: AnyRecord) => void, saved?: (record
     }
     const entry = { title: action.text, ...action.asks }
     if (entry.fields) {
-      asked.value = { key: Symbol(), entry, record }
+      asked.value = { key: entry.keeps ? action.text : Symbol(), entry, record }
       return open()
     }
     if (busy.value || !(await confirm(action.asks.title ?? `确认${action.text}吗？`))) return

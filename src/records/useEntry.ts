@@ -25,7 +25,7 @@ export function useEntry(entry: Entry<AnyRecord>, record: AnyRecord, start: AnyR
   const capAmounts = connectFields(fields.value, values, declared)
 
   const form = useTemplateRef<{ validate(): Promise<unknown> }>('form')
-  async function save() {
+  async function save(record: AnyRecord) {
     await form.value?.validate()
     if (capAmounts()) throw told
     await send(entry, record, withNames(fields.value, values))

@@ -75,6 +75,7 @@ export default defineRecord<Protocol>({
           },
           sends: ({ id }, signing) => ({ id, signer_status: 1, ...signing }),
           done: '变更成功',
+          keeps: true,
         },
       },
     ],
