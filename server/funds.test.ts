@@ -31,3 +31,11 @@ test('an account remembers who has changed its status, and only those who may ed
     { original_status: 1, change_status: 0, change_time: '2026-05-01', creator_name: '李晓峰' },
   ])
 })
+
+test('whoever only chooses an account does not learn what is on it', async () => {
+  const builder = await trial.as('13800010012')
+  const { list } = (await builder('/finance/account/list', { name: '集团基本户' })).data
+  expect(list).toMatchObject([{ name: '集团基本户', start_money: '', income: '', expend: '' }])
+  expect((await builder(`/finance/account/look/${id}`)).data).toMatchObject({ start_money: '', income: '' })
+  expect(await account()).toMatchObject({ start_money: '8600000.00' })
+})

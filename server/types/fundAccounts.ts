@@ -15,6 +15,10 @@ import { paid, received } from '../ledger'
 
 const states = ['禁用', '启用']
 
+/** Many have to choose an account. What is on it is for those who keep it. */
+const kept = (read: (account: Data, call: Call) => unknown) => (account: Data, call: Call) =>
+  account.creator === call.session.user || call.may('financeManagement/account') ? read(account, call) : ''
+
 /** The changes of an account's status with a further one, and who made it. */
 function changed({ status, record_list }: Data, change: Data, { user }: Call) {
   const { firm_name, department_name, username } = user
@@ -42,8 +46,9 @@ export default defineType({
   search: ['type', 'name', 'status', 'firm_id', 'approve_status', 'time'],
   state: { record_list: [] },
   derived: {
-    income: ({ id }, call) => received(call, 'account', id),
-    expend: ({ id }, call) => paid(call, 'account', id),
+    start_money: kept(({ start_money }) => start_money),
+    income: kept(({ id }, call) => received(call, 'account', id)),
+    expend: kept(({ id }, call) => paid(call, 'account', id)),
   },
   beforeSave: (account, call, before) => {
     if (before && String(before.status) !== String(account.status))
