@@ -89,7 +89,6 @@ const car = defineType({
     files(),
   ],
   search: ['license_plate', 'brand', 'status', 'driver_id', 'firm_id', dateRange('end_time', '保险结束日期')],
-  range: 'insurance_end_time',
   derived: {
     status: (car, call) => (isOut(call, 'car_id', car) ? 2 : car.status),
     end_time: car => car.insurance_end_time,
