@@ -1,7 +1,8 @@
 import { h } from 'vue'
+import type { Choice } from '@/forms/types'
 import { enableStatusLabels, optionsOf } from '@/utils/labels'
 import type { Declared } from './defineRecord'
-import type { AnyOwnField, Query } from './family'
+import type { AnyOwnField, AnyRecord, Id, Query } from './family'
 
 /** A page that keeps the entries of a dictionary. */
 export interface Dictionary {
@@ -35,6 +36,15 @@ export const fieldsOf = ({ title, fields = usual => usual, needsStatus }: Dictio
     },
     remark: { title: '备注', kind: 'textarea' },
   })
+
+/** Where an entry can stand: below any other that is not below itself. */
+export const placesFor = (entries: readonly AnyRecord[], id: Id): Choice[] =>
+  entries
+    .filter(entry => entry.id !== id)
+    .map(entry => {
+      const children = placesFor(entry.children ?? [], id)
+      return { label: entry.name, value: entry.id, ...(children.length > 0 && { children }) }
+    })
 
 export const defineDictionary = (dictionary: Dictionary): Declared => ({
   names: ['index'],
