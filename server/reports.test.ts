@@ -28,6 +28,14 @@ test('the year on the board is that of the reports, month by month', async () =>
   }
 })
 
+test('money from before the company used the system stands apart', async () => {
+  const income = async (source: number) =>
+    (await ask('report/operate/board/list', { type: 1, source })).inc_fund.list as Data[]
+  expect(await income(2)).toEqual([{ name: '进度款', money: '14800000.00' }])
+  expect((await income(1)).find(({ name }) => name === '进度款')?.money).toBe('31000000.50')
+  expect(await income(3)).toEqual([])
+})
+
 test('what is paid leaves the board, and shows on the contract and the supplier', async () => {
   const [contract] = await report('buyer_con', { contract_name: '塔吊' })
   const [application] = (await ask('project_pay/list', { search_field: { contract_id: contract?.id } })).list

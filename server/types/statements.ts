@@ -36,6 +36,8 @@ function monthsBetween(first = '', last = '') {
   return months
 }
 
+type Flow = Pick<Entry, 'date' | 'in' | 'out'>
+
 /** The figures of the whole business. Projects and everyday business have subjects of their own. */
 function board(call: Call) {
   const { type, source, start_time = '', end_time = '' } = call.body
@@ -47,14 +49,21 @@ function board(call: Call) {
   }
   const subjects = String(type) === '2' ? 'other' : 'pro'
   const isAsked = ({ cause, date }: Entry) => isWithin(date) && isOfFirm(cause)
-  // What was entered before the company used this system, or moved between projects, is no application.
-  const bySubject = (dictionary: string) =>
-    (source && String(source) !== '1' ? [] : call.all(dictionary)).map(({ id, name }) => ({
-      name,
-      moved: entries(call, 'subject', id).filter(isAsked),
-    }))
-  const income = bySubject(`${subjects}_inc_subject_type`)
-  const expense = bySubject(`${subjects}_exp_subject_type`)
+  // The money of the ledger (1) follows from applications; from before (2) there are only notes.
+  const ledger = (subject: unknown) => entries(call, 'subject', subject).filter(isAsked)
+  const notes = (marking: string, side: 'in' | 'out') => (funds_type: unknown) =>
+    call
+      .all(marking, { funds_type })
+      .filter(note => isWithin(note.trade_time) && isOfFirm(note))
+      .map(note => ({ date: String(note.trade_time), in: '', out: '', [side]: note.money }))
+  const bySubject = (way: 'inc' | 'exp', earlier: (subject: unknown) => Flow[]) => {
+    const moved = { 1: ledger, 2: earlier }[String(source || 1)] ?? (() => [])
+    return call
+      .all(`${subjects}_${way}_subject_type`)
+      .map(({ id, name }): { name: string; moved: Flow[] } => ({ name, moved: moved(id) }))
+  }
+  const income = bySubject('inc', notes('history_receipt', 'in'))
+  const expense = bySubject('exp', notes('history_payment', 'out'))
   const ranked = (found: typeof income, side: 'in' | 'out') =>
     found
       .filter(({ moved }) => moved.length)
