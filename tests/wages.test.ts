@@ -5,16 +5,21 @@ const pages = 'workBenchLabourservice/pages'
 
 async function start() {
   const staff = await signIn('staff')
+  const choose = async (button: string, ...entries: string[]) => {
+    await staff.tap(button)
+    for (const entry of entries) await staff.tap(entry)
+    await staff.page.getByRole('button', { name: /^确定/ }).filter({ visible: true }).last().tap()
+  }
   return {
     staff,
+    choose,
     add: async (list: string) => {
       await staff.open(`${pages}/${list}/index`)
       await staff.tap('新增')
     },
-    choose: async (button: string, ...entries: string[]) => {
-      await staff.tap(button)
-      for (const entry of entries) await staff.tap(entry)
-      await staff.page.getByRole('button', { name: /^确定/ }).filter({ visible: true }).last().tap()
+    chooseTeam: async () => {
+      await choose('请选择项目名称', '云溪区第二实验小学')
+      await choose('请选择关联班组', '木工二班')
     },
     save: async (button = '提交') => {
       await staff.tap(button)
@@ -43,15 +48,11 @@ test('a team is formed, and placed on a project with its workers', async () => {
   await save()
 })
 
-test('work is registered, and its wage paid in two parts', async () => {
-  const { staff, add, choose, save } = await start()
-  const ofTeam = async () => {
-    await choose('请选择项目名称', '云溪区第二实验小学')
-    await choose('请选择关联班组', '木工二班')
-  }
+test('a day with overtime and a piece of work are registered', async () => {
+  const { staff, add, choose, chooseTeam, save } = await start()
   await add('register')
   await staff.fill('用工事由', '三层模板安装')
-  await ofTeam()
+  await chooseTeam()
   await staff.tap('请选择用工登记日期')
   await staff.tap('确认')
   await staff.tap('工人记工')
@@ -75,16 +76,23 @@ test('work is registered, and its wage paid in two parts', async () => {
   await staff.tap('确认')
   await save('提交审批')
   await approve(`${pages}/register/index`, '三层模板安装')
+  await staff.tap('三层模板安装')
+  await staff.page.getByRole('button', { name: '木工二班' }).tap()
+  await staff.tap('关联项目')
+  await staff.sees('36447.00')
+})
 
+test('a worker gets his wage in two parts', async () => {
+  const { staff, add, choose, chooseTeam, save } = await start()
   await add('payment')
   await staff.fill('付款主题', '三层模板工资')
   await staff.tap('请选择申请日期')
   await staff.tap('确认')
-  await ofTeam()
+  await chooseTeam()
   await staff.tap('付款明细')
-  await choose('项目花名册', '吴根生')
-  await staff.sees('8525.00')
-  await staff.tap('吴根生')
+  await choose('项目花名册', '刘建设')
+  await staff.sees('13593.00')
+  await staff.tap('刘建设')
   await staff.fill('本次付款申请金额(元)', '525')
   await staff.tap('确认')
   await save('提交审批')
@@ -99,7 +107,7 @@ test('work is registered, and its wage paid in two parts', async () => {
     await choose('请选择支付账户', '工程款专户')
     await staff.tap('请选择支付日期')
     await staff.tap('确认')
-    await staff.tap('吴根生')
+    await staff.tap('刘建设')
     await staff.fill('本次支付金额(元)', part)
     await staff.tap('确认')
     await save()
@@ -109,5 +117,9 @@ test('work is registered, and its wage paid in two parts', async () => {
   await expect.poll(() => pay.count()).toBe(0)
   await staff.page.getByRole('button', { name: '木工二班' }).tap()
   await staff.tap('关联项目')
-  for (const sum of ['36447.00', '525.00', '35922.00']) await staff.sees(sum)
+  await staff.sees('525.00')
+  await staff.open(`${pages}/roster/index`)
+  await staff.tap('刘建设 男 35')
+  await staff.tap('关联项目')
+  for (const sum of ['13593.00', '525.00', '13068.00']) await staff.sees(sum)
 })

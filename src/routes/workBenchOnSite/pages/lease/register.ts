@@ -1,7 +1,6 @@
 import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount } from '@/records/family'
-import { yuan } from '@/utils/money'
 import { type Contracted, contractFields } from '../../../projectFields'
 
 interface Device {
@@ -52,7 +51,7 @@ export default defineRecord<Registration>({
         popup: {
           设备名称及规格: 'device_name',
           计价单位: 'unit',
-          '单价（元）': ({ unit_price }) => yuan(unit_price),
+          '单价（元）': ({ unit_price }) => unit_price && `${unit_price}元`,
           进场日期: 'enter_time',
           设备编号: 'device_num',
           备注: 'remark',
