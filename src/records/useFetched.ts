@@ -7,7 +7,10 @@ import { onReturn } from '@/platform/pages'
  * What a page shows, fetched when it opens and whenever the user comes back to it. A page that could never show it
  * says why; later failures are short messages.
  */
-export function useFetched<T>(fetch: () => Promise<T>, { failed = '加载失败', once = false } = {}) {
+export function useFetched<T extends object | boolean>(
+  fetch: () => Promise<T>,
+  { failed = '加载失败', once = false } = {},
+) {
   const data = shallowRef<T>()
   const problem = ref<string>()
   /** What is shown may be out of date. */
