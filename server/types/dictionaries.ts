@@ -1,4 +1,4 @@
-import { defineDictionary } from '../define'
+import { defineDictionary, input, money } from '../define'
 
 const project = 'basicInformation/project'
 const finance = 'basicInformation/finance'
@@ -35,11 +35,17 @@ export default [
     '焊工',
     '普工',
   ]),
-  defineDictionary('subentry_type', '分量分项类别', `${project}/subentry`, [
-    { name: '钢筋绑扎', extra: '吨', price: '850.00' },
-    { name: '模板安装', extra: '平方米', price: '46.00' },
-    { name: '砌体砌筑', extra: '立方米', price: '280.00' },
-  ]),
+  defineDictionary(
+    'subentry_type',
+    '分量分项类别',
+    `${project}/subentry`,
+    [
+      { name: '钢筋绑扎', extra: '吨', price: '850.00' },
+      { name: '模板安装', extra: '平方米', price: '46.00' },
+      { name: '砌体砌筑', extra: '立方米', price: '280.00' },
+    ],
+    { further: [input('extra', '单位'), money('price', '单价')] },
+  ),
   defineDictionary('bidding_type', '招标方式', 'basicInformation/tender/tender_bidding', [
     '公开招标',
     '邀请招标',
