@@ -2,6 +2,7 @@
 
 const controls = () => import('./messageControls')
 let latest = 0
+let shown = ''
 
 /** What the dialog says that waits to be acknowledged. */
 let told = ''
@@ -10,7 +11,18 @@ let told = ''
 export function toast(message: string | undefined) {
   if (!message || message === told) return
   const mine = ++latest
+  shown = message
   void controls().then(({ showToast }) => mine === latest && showToast({ message, wordBreak: 'break-word' }))
+}
+
+function closeMessage() {
+  latest++
+  void controls().then(({ closeToast }) => closeToast())
+}
+
+/** The page itself says this now: a short message would only repeat it. */
+export function takeBack(message: string) {
+  if (message === shown) closeMessage()
 }
 
 /** Covers the page until the function that it returns is called. */
@@ -21,9 +33,7 @@ export function showLoading(message = '') {
       mine === latest && showLoadingToast({ message, duration: 0, forbidClick: true }),
   )
   return () => {
-    if (mine !== latest) return
-    latest++
-    void controls().then(({ closeToast }) => closeToast())
+    if (mine === latest) closeMessage()
   }
 }
 
