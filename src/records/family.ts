@@ -167,6 +167,8 @@ export interface Entry<T> {
   /** Default: the text of the action. */
   title?: string
   fields?: OwnFields<T>
+  /** What the buttons of its fields say. Default: 确认 and 取消 in a pop-up, 提交 on a page. */
+  buttons?: readonly [send: string, leave?: string]
   /** What is sent. Default: the record's `id` with what was entered. */
   sends?: (record: T, entered: AnyRecord) => object
   /** Default: 操作成功！ */

@@ -60,6 +60,7 @@ export default defineRecord<Account>({
         asks: {
           url: `${api}/pass`,
           fields: { password: { title: '新密码', kind: 'password' } },
+          buttons: ['保存', '关闭'],
           sends: ({ id }, { password }) => {
             if (!password) throw { msg: '请先输入密码' }
             return { id, password }

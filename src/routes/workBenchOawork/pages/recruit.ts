@@ -59,9 +59,13 @@ export default defineRecord<Recruitment>({
         asks: {
           url: `${api}/status`,
           fields: {
-            recruit_status: { title: '状态', kind: 'radio', options: state.options, required: true },
+            recruit_status: { title: '状态', kind: 'radio', options: state.options },
           },
-          sends: ({ id }, { recruit_status }) => ({ id, status: recruit_status }),
+          buttons: ['保存', '关闭'],
+          sends: ({ id }, { recruit_status: status }) => {
+            if (status === '') throw { msg: '请先选中状态' }
+            return { id, status }
+          },
           done: '变更成功',
         },
       },
