@@ -186,7 +186,7 @@ export interface PageContext {
     name: Name,
     ...answer: undefined extends Answers[Name] ? [Answers[Name]?] : [Answers[Name]]
   ): void
-  /** What a pull at the top of the page does, where its route allows one. */
+  /** What a pull at the top of the page does. */
   onPullDown(refresh: () => unknown): void
 }
 

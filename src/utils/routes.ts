@@ -7,21 +7,3 @@ export const tabs = [
 ] as const
 
 export const isTab = (route: string) => tabs.some(tab => tab.route === route)
-
-const pulled = [
-  /^pages\/tabbar\/(project|workbench)$/,
-  /^(workBenchTender|workFinance|workBenchBasics|workBenchProgress|workBenchOnSite|workBenchLabourservice)\/pages\/.*\/index$/,
-  /^workBenchBasics\/pages\/materials\/(form|look)$/,
-  /^subPages\/pages\/home\/(not|my)_\w+$/,
-  /^z_subPackage_myInfor\/pages\/address-books\/index$/,
-]
-const notPulled = [
-  'workBenchTender/pages/tenderBoard/index',
-  'workFinance/pages/projectBoard/index',
-  'workFinance/pages/manageBoard/index',
-  'workBenchBasics/pages/btypeNature/index',
-  'workBenchBasics/pages/chooseSetting/index',
-]
-/** Whether a pull at the top of the page loads it again. */
-export const pullsDown = (route: string) =>
-  pulled.some(rule => rule.test(route)) && !notPulled.includes(route)
