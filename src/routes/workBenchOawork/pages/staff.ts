@@ -35,7 +35,7 @@ const rows = (start = '开始时间', end = '结束时间'): Rows<Absence>[] => 
 async function approvedLeaves() {
   const { data } = await recordApi<Leave>('/oawork/staff_leave').list({
     page: 1,
-    page_size: 100,
+    page_size: 9999,
     search_field: { approve_status: 99 },
   })
   return data.list.map(leave => ({
