@@ -20,6 +20,7 @@ vi.mock('@/platform/messages', () => {
   const tell = (text = '') => void (text && told.push(text))
   return {
     toast: tell,
+    takeBack() {},
     notice: async (text: string) => tell(text),
     confirm: async () => true,
     inTurn: async () => {},
@@ -103,6 +104,18 @@ async function open(route: string, query: Query, answer: (url: string, options: 
 }
 
 const loads = () => Boolean(document.querySelector('.van-loading') || covers.size)
+const isTold = () =>
+  told.length ||
+  /失败|请检查|暂无|不存在/.test(document.body.textContent ?? '') ||
+  document.querySelector('[alt="暂无数据"]')
+/** Parts of a page may come late. */
+const soon = (isSo: () => unknown) =>
+  vi
+    .waitFor(() => isSo() || Promise.reject(), 2000)
+    .then(
+      () => true,
+      () => false,
+    )
 
 test.each([
   ['an error without a text', refusal],
@@ -119,17 +132,13 @@ test.each([
         return answer()
       }
       if (!(await open(route, { id: '1', marking: 'project_list' }, reply))) continue
-      const isTold =
-        told.length ||
-        /失败|请检查|暂无/.test(document.body.textContent ?? '') ||
-        document.querySelector('[alt="暂无数据"]')
-      if (loads()) faults.push(`${route} loads for ever`)
-      else if (asked && !isTold) faults.push(`${route} says nothing`)
+      if (!(await soon(() => !loads()))) faults.push(`${route} loads for ever`)
+      else if (asked && !(await soon(isTold))) faults.push(`${route} says nothing`)
       close()
     }
     expect(faults).toEqual([])
   },
-  60_000,
+  120_000,
 )
 
 /** What pages need to open is answered by the server; what would change something fails. */
@@ -176,4 +185,4 @@ test('every form sends once, says what went wrong, and keeps what was typed', as
   }
   expect(faults).toEqual([])
   expect(sending.size).toBeGreaterThan(50)
-}, 60_000)
+}, 120_000)

@@ -35,7 +35,13 @@ export function overCategories(
   return {
     color: [...color],
     legend: { show: legend, bottom: 0, icon: 'roundRect', itemWidth: 10, itemHeight: 8, itemGap: 8 },
-    grid: { top: 24, right: 12, bottom: (scrolls ? 14 : 4) + (legend ? 26 : 0), left: 4, containLabel: true },
+    grid: {
+      top: 24,
+      right: 12,
+      bottom: (scrolls ? 14 : 4) + (legend ? 26 : 0),
+      left: 4,
+      outerBoundsMode: 'same',
+    },
     xAxis: {
       type: 'category',
       data: categories,

@@ -24,17 +24,16 @@ export async function loadTypes(category = ''): Promise<CertificateType[]> {
 export function useCertificateTypes(category?: string) {
   const types = shallowRef<CertificateType[]>([])
   const options = shallowRef<Choice[]>([])
-  const loaded = loadTypes(category).then(
-    found => {
+  const loaded = loadTypes(category)
+    .then(found => {
       types.value = flattenTree(found)
       options.value = setPidOptions(found)
       return options.value
-    },
-    failure => {
+    })
+    .catch(failure => {
       toast(reasonOf(failure))
       return []
-    },
-  )
+    })
   const specialtiesOf = (type: unknown): Choice[] =>
     (types.value.find(({ id }) => String(id) === String(type))?.specialty ?? []).map(({ name }) => ({
       text: name,
