@@ -34,7 +34,10 @@ export function plant(database: Database, password: string, wanted: readonly str
   const chosen = withReferences(wanted)
   const fresh = [...kinds.values()].filter(({ marking }) => chosen.has(marking) && !known.has(marking))
   if (!fresh.length) return
-  database.transaction(() => {
+  const sown = () => {
+    for (const { marking } of fresh) database.run('INSERT INTO seeded VALUES (?)', marking)
+  }
+  const grow = () => {
     const call = new LiveCall(database, as(0))
     const planted = fresh.flatMap(kind => sow(call, kind, kind.seeds ?? []))
     for (const { seed, record } of planted)
@@ -53,8 +56,17 @@ export function plant(database: Database, password: string, wanted: readonly str
     database.run(
       'UPDATE messages SET unread = 0 WHERE kind = 2 AND record IN (SELECT id FROM records WHERE approve_status IN (0, -1, 99))',
     )
-    for (const { marking } of fresh) database.run('INSERT INTO seeded VALUES (?)', marking)
-  })
+    sown()
+  }
+  try {
+    database.transaction(grow)
+  } catch (failure) {
+    if (!known.size) throw failure
+    // What the company has done since may leave no place for them.
+    console.warn('The first records of new types do not fit the data that is there. These types start empty:')
+    console.warn(fresh.map(({ marking }) => marking).join(', '), failure)
+    sown()
+  }
 }
 
 /** The types, and all that their records can refer to. A set also visits what is added on the way. */
