@@ -71,7 +71,7 @@ it('opens a record for editing only when it has arrived, and saves it with what 
   await page.tap('重试')
   await page.tap('提交')
   await vi.waitFor(() => expect(saved).toHaveLength(1))
-  expect(saved[0]).toMatchObject({ path: '/outer/edit', id: '4', kind: 2, title: '临江新城_5_李晓峰' })
+  expect(saved[0]).toMatchObject({ path: '/outer/edit', id: '4', kind: 2, title: '临江新城_5.00_李晓峰' })
 })
 
 it('starts a record as declared, and fills in what a choice looks up', async () => {

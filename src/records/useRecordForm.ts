@@ -5,6 +5,7 @@ import { told, useClosing } from '@/forms/saving'
 import type { FormFieldSetting, Values } from '@/forms/types'
 import { usePage } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
+import { isMoney, money } from '@/utils/money'
 import { arrived, followValues } from './computed'
 import { connectFields } from './connectFields'
 import type { AnyFamily, AnyLines, AnyRecord } from './family'
@@ -77,7 +78,7 @@ export function useRecordForm(family: AnyFamily) {
     if (!parts) return {}
     const named = fields.value
       .filter(({ name }) => parts.includes(name))
-      .map(({ name, props }) => props.title || values[name] || '')
+      .map(({ name, props }) => props.title || (isMoney(name) ? money(values[name]) : values[name]) || '')
       .reduce((title, text) => (title ? `${title}_${text}` : `${text}`), '')
     return { title: `${named}_${user.userInfo?.username ?? ''}` }
   }
