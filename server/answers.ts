@@ -37,11 +37,11 @@ export function answersOf(kind: Kind): { readonly [path: string]: Run } {
     del: ['', (call: Call) => remove(call, kind)],
     ...kind.actions,
   }
-  /** Whoever pays, settles or confirms has seen the record as it is. Forms send back whatever they were given. */
+  /** Whoever edits, pays, settles or confirms has seen the record as it is. */
   const seen =
-    (path: string, run: Run): Run =>
+    (run: Run): Run =>
     call => {
-      const record = path !== 'edit' && call.find(kind.marking, call.body.id)
+      const record = call.find(kind.marking, call.body.id)
       if (record) call.needSeen(record)
       return run(call)
     }
@@ -49,7 +49,7 @@ export function answersOf(kind: Kind): { readonly [path: string]: Run } {
     look: call => look(call, kind),
     ...Object.fromEntries(Object.entries(reads).map(([path, answer]) => [path, guarded(answer, open)])),
     ...Object.fromEntries(
-      Object.entries(actions).map(([path, answer]) => [path, seen(path, guarded(answer, change(path)))]),
+      Object.entries(actions).map(([path, answer]) => [path, seen(guarded(answer, change(path)))]),
     ),
   }
 }

@@ -117,11 +117,14 @@ test('a record in approval is neither changed nor deleted, and a second tap appr
   expect(await act('manager', id, 'approve', { ...agree, remark: '再次' })).toMatchObject({ code: 0 })
 })
 
-test('a decision counts only for what the approver has seen', async () => {
+test('changes and decisions count only for what their user has seen', async () => {
   const id = await submitted()
   const seen = await look(id)
   await act('staff', id, 'recall_approve')
-  await by('staff')('/project/project/edit', { ...seen, project_name: '改大了', approve_status: 1 })
+  const edit = (version: unknown) =>
+    by('staff')('/project/project/edit', { ...seen, version, project_name: '改大了', approve_status: 1 })
+  expect(await edit(seen.version)).toMatchObject({ code: 409 })
+  expect(await edit((await look(id)).version)).toMatchObject({ code: 200 })
   const decide = (version: unknown) => act('manager', id, 'approve', { ...agree, version })
   expect(await decide(seen.version)).toMatchObject({ code: 409, msg: expect.stringMatching(/已被修改/) })
   expect((await look(id)).approve_status).toBe(1)

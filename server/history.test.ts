@@ -11,7 +11,8 @@ const first = async (api: string): Promise<Data> =>
   (await admin(`${api}/list`, { page: 1, page_size: 1, search_field: {} })).data.list[0]
 
 test('a renewed labour contract keeps the terms before it', async () => {
-  const { record_list, ...contract } = await first('/admin/sign')
+  const signed = await admin('/admin/sign/list', { page: 1, page_size: 1, is_contract: 1 })
+  const { record_list, version: _, ...contract } = await look('/admin/sign', signed.data.list[0].contract_id)
   const { start_time, end_time } = contract
   await admin('/admin/sign/edit', { ...contract, remark: '补签保密协议' })
   await admin('/admin/sign/edit', { ...contract, start_time: end_time, end_time: '2035-02-28' })

@@ -36,7 +36,7 @@ const settings = [
   { name: 'invoice_money', title: '本次金额', _fc_drag_tag: 'inputNumber' },
   { name: 'principal', title: '负责人' },
 ].map(setting => ({ _fc_drag_tag: 'disabledInputTitle', props: '{}', ...setting }))
-const stored = { id: 4, kind: 2, project_id: 8, project_name: '临江新城', invoice_money: '5' }
+const stored = { id: 4, version: 3, kind: 2, project_id: 8, project_name: '临江新城', invoice_money: '5' }
 
 let isDown: boolean
 const saved: AnyRecord[] = []
@@ -71,7 +71,13 @@ it('opens a record for editing only when it has arrived, and saves it with what 
   await page.tap('重试')
   await page.tap('提交')
   await vi.waitFor(() => expect(saved).toHaveLength(1))
-  expect(saved[0]).toMatchObject({ path: '/outer/edit', id: '4', kind: 2, title: '临江新城_5.00_李晓峰' })
+  expect(saved[0]).toMatchObject({
+    path: '/outer/edit',
+    id: '4',
+    version: 3,
+    kind: 2,
+    title: '临江新城_5.00_李晓峰',
+  })
 })
 
 it('starts a record as declared, and fills in what a choice looks up', async () => {

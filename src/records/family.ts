@@ -14,6 +14,8 @@ export type Amount = number | string
 export interface Filed {
   id: Id
   approve_status: number
+  /** Rises with every change, if the server counts them. */
+  version?: number
   btn?: Partial<
     Record<
       'is_edit' | 'is_del' | 'is_recall' | 'is_approve' | 'is_back' | 'is_pay' | 'is_update',

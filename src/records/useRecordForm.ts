@@ -100,6 +100,7 @@ export function useRecordForm(family: AnyFamily) {
       ...body(),
       ...title(),
       ...(family.marking && { approve_status }),
+      ...(id && { version: stored.value.version }),
       id,
     }
     await (id ? api.edit(record) : api.add(record))
