@@ -6,17 +6,17 @@ import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { build } from 'vite'
 import { browserOptions, chromium } from '../tests/chromium'
+import { buildApp } from './buildApp'
 import { coldStart, type Start } from './coldStart'
 import { listOpen } from './listOpen'
 import { listReturn } from './listReturn'
 import { serve } from './serve'
-import { buildWholeApp } from './wholeApp'
 
 const rounds = 25
 const folder = mkdtempSync(join(tmpdir(), 'bench-'))
 process.on('exit', () => rmSync(folder, { recursive: true }))
 
-const { dist, missing, strangers } = await buildWholeApp(join(folder, 'app'))
+const strangers = await buildApp(join(folder, 'app'))
 await build({
   configFile: false,
   root: resolve('bench/minimal'),
@@ -30,7 +30,7 @@ cpSync('bench/static.html', join(folder, 'static/index.html'))
 const sites = {
   'static page': await serve(join(folder, 'static')),
   'minimal app': await serve(join(folder, 'minimal')),
-  'this app': await serve(dist),
+  'this app': await serve(join(folder, 'app')),
 }
 type Site = keyof typeof sites
 const starts: Record<Site, Start[]> = { 'static page': [], 'minimal app': [], 'this app': [] }
@@ -83,7 +83,6 @@ for (const [what, value, limit] of goals)
     `${value <= limit ? 'reached' : 'MISSED '}  ${what}: ${Number(value.toFixed(2))} (at most ${limit})`,
   )
 for (const stranger of strangers) console.log(`         ${stranger}`)
-console.log(`${missing} pages are not written yet and had a simple one in their place.`)
 
 await browser.close()
 for (const site of Object.values(sites)) site.close()

@@ -31,11 +31,12 @@ const offered = declared.flatMap(({ folder, entry }) => entry.names.map(name => 
 const pages = new Set([...written, ...offered].filter(route => route in pageTable))
 const types: [string, RecordTypePage][] = Object.entries(recordTypePages)
 
-const folderOf = (route: string) => route.replace(/\/[^/]*$/, '')
-const begun = new Set([...pages].map(folderOf))
-/** A page that is missing where others are. Folders without any are still to come. */
-const isMissing = (route: string) =>
-  !pages.has(route) && !route.startsWith('subPages/pages/detail/') && begun.has(folderOf(route))
+/** The pages of subPages/pages/detail show records of many types, each drawn from the declaration of its own. */
+const isMissing = (route: string) => !pages.has(route) && !route.startsWith('subPages/pages/detail/')
+
+test('every route opens a page', () => {
+  expect(Object.keys(pageTable).filter(isMissing)).toEqual([])
+})
 
 test('pages with a name of their own are pages of the app', () => {
   // The usual names are offered by every type; not each of them has a route.
@@ -51,8 +52,8 @@ test('no page is declared twice', () => {
 test('record types open a page, and those without one of their own are declared where the table says', () => {
   const lost = types.filter(([marking, { path, folder }]) =>
     folder
-      ? begun.has(folder) && !families.some(family => family.marking === marking && family.folder === folder)
-      : isMissing(path),
+      ? !families.some(family => family.marking === marking && family.folder === folder)
+      : path && isMissing(path),
   )
   expect(lost).toEqual([])
 })

@@ -4,7 +4,7 @@ import { defineForm } from '@/records/defineForm'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Attachment, Filed, Id } from '@/records/family'
 import { clearingStatusLabels, clearingStatusOptions, optionsOf, yesNoLabels } from '@/utils/labels'
-import settlement, { type BidSettlement, settlementFields } from '../../workFinance/pages/bidMoney'
+import settlement, { type BidSettlement, settlementFields } from '../../bidSettlement'
 
 interface BidOpening extends Filed {
   tender_id: Id

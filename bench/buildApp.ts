@@ -1,0 +1,35 @@
+import { build, type Rolldown } from 'vite'
+
+/** Builds the app into a folder, and finds the pages that load more than theirs. */
+export async function buildApp(folder: string) {
+  const { output } = (await build({
+    logLevel: 'error',
+    build: { outDir: folder },
+  })) as Rolldown.RolldownOutput
+  return strangers(output)
+}
+
+/** The main pages belong to no module: the project tab is the list of another one's records. */
+const moduleOf = (file: string) => /src\/routes\/(?!pages\/)(\w+)\//.exec(file)?.[1]
+
+/** Pages that load code which belongs to the pages of another module. */
+function strangers(output: Rolldown.RolldownOutput['output']) {
+  const chunks = new Map(output.flatMap(file => (file.type === 'chunk' ? [[file.fileName, file]] : [])))
+  const loaded = (name: string, seen = new Set<string>()): Set<string> => {
+    const chunk = chunks.get(name)
+    if (chunk && !chunk.isEntry && !seen.has(name)) {
+      seen.add(name)
+      for (const next of chunk.imports) loaded(next, seen)
+    }
+    return seen
+  }
+  const found: string[] = []
+  for (const page of chunks.values()) {
+    const home = moduleOf(page.facadeModuleId ?? '')
+    if (!home) continue
+    const files = [...loaded(page.fileName)].flatMap(name => chunks.get(name)?.moduleIds ?? [])
+    const strange = files.find(file => (moduleOf(file) ?? home) !== home)
+    if (strange) found.push(`${page.facadeModuleId} loads ${strange}`)
+  }
+  return found
+}
