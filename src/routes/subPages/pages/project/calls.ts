@@ -1,8 +1,8 @@
 import { requestApi } from '@/api'
 import { type ListPage, recordApi } from '@/api/records'
-import type { Amount, AnyRecord } from '@/records/family'
+import type { Amount, AnyRecord, Id } from '@/records/family'
 
-export const getProject = async (id: string) => (await recordApi<AnyRecord>('/project/project').look(id)).data
+export const getProject = async (id: Id) => (await recordApi<AnyRecord>('/project/project').look(id)).data
 
 export const getInvoiceTotals = async (project_id: string) =>
   (
