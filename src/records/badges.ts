@@ -1,5 +1,5 @@
 import { type Badges, optionsOf } from '@/utils/labels'
-import type { Badge, Filed } from './family'
+import type { Badge, Filed, Id } from './family'
 
 type Styles = Badge<Filed>['styles']
 const badge = (styles: Styles): Badge<Filed> => ({ field: 'approve_status', styles })
@@ -25,5 +25,5 @@ export const materialBadge = badge({ ...contractBadge.styles, '-1': ['审批驳�
 /** A field that holds one of these states, each in its colour. */
 export const stateField = <Name extends string>(name: Name, states: Badges) => ({
   options: optionsOf(states),
-  color: (record: { readonly [_ in Name]: number }) => states[record[name]]?.color,
+  color: (record: Readonly<Record<Name, Id>>) => states[String(record[name])]?.color,
 })

@@ -132,12 +132,13 @@ export const noticeTargetLabels = { 1: '全部', 2: '公司', 3: '部门', 4: '�
 
 /* Projects and contracts */
 
-export const projectStatusOptions = [
-  { text: '未开工', value: '0', style: { border: '1px solid', color: '#ff0900' } },
-  { text: '在建', value: '1', style: { border: '1px solid', color: '#01aa3f' } },
-  { text: '在建停工', value: '2', style: { border: '1px solid', color: '#ff943a' } },
-  { text: '竣工', value: '3', style: { border: '1px solid', color: '#01aa3f' } },
-]
+export const projectStatusBadges: Badges = {
+  0: { text: '未开工', color: '#ff0900' },
+  1: { text: '在建', color: '#01aa3f' },
+  2: { text: '在建停工', color: '#ff943a' },
+  3: { text: '竣工', color: '#01aa3f' },
+}
+export const projectStatusOptions = optionsOf(projectStatusBadges, String)
 export const projectStatusLabels = labelsOf(projectStatusOptions)
 export const projectPropertyLabels = ['自营', '联营']
 export const projectPropertyOptions = optionsOf(projectPropertyLabels, String)

@@ -1,6 +1,7 @@
+import { stateField } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import { dateLib, formatDate } from '@/utils/dates'
-import { projectStatusOptions } from '@/utils/labels'
+import { projectStatusBadges } from '@/utils/labels'
 import { daysWith, type Plan, type Task, taskFields } from '../tasks'
 
 export default defineRecord<Plan>({
@@ -12,11 +13,7 @@ export default defineRecord<Plan>({
 
   fields: {
     project_id: { from: 'project', query: () => ({ projess_plan: 0 }) },
-    project_status: {
-      options: projectStatusOptions,
-      color: ({ project_status }) =>
-        projectStatusOptions.find(({ value }) => value === String(project_status))?.style.color,
-    },
+    project_status: stateField('project_status', projectStatusBadges),
   },
 
   card: {

@@ -1,6 +1,7 @@
+import { stateField } from '@/records/badges'
 import type { AnyFields, AnyRecord, Card } from '@/records/family'
 import type { RecordType } from '@/records/recordTypePages'
-import { labelOf, marginPayStatusLabels, optionsOf, visaTypeOptions } from '@/utils/labels'
+import { labelOf, marginPayStatusLabels, visaTypeOptions } from '@/utils/labels'
 import { yuan } from '@/utils/money'
 
 export interface Process {
@@ -9,13 +10,6 @@ export interface Process {
   card: Partial<Card<AnyRecord>> & Pick<Card<AnyRecord>, 'rows'>
   fields?: AnyFields
 }
-const coloured = (
-  field: string,
-  labels: { readonly [code: string]: string },
-  colors: typeof labels,
-): AnyFields => ({
-  [field]: { options: optionsOf(labels), color: record => colors[record[field]] },
-})
 
 /** The kinds of records that accompany a project, as its board lists them. */
 export const processes = {
@@ -45,12 +39,16 @@ export const processes = {
       ],
     },
     fields: {
-      ...coloured(
-        'contract_type',
-        { 1: '材料', 2: '租赁', 3: '劳务分包', 4: '其他' },
-        { 1: '#E6A23C', 2: '#409EFF', 3: '#909399', 4: '#f00' },
-      ),
-      ...coloured('signer_status', { 0: '未签订', 1: '已签订' }, { 0: '#f89207', 1: '#01aa3f' }),
+      contract_type: stateField('contract_type', {
+        1: { text: '材料', color: '#E6A23C' },
+        2: { text: '租赁', color: '#409EFF' },
+        3: { text: '劳务分包', color: '#909399' },
+        4: { text: '其他', color: '#f00' },
+      }),
+      signer_status: stateField('signer_status', {
+        0: { text: '未签订', color: '#f89207' },
+        1: { text: '已签订', color: '#01aa3f' },
+      }),
     },
   },
   保证金缴纳: {
@@ -93,7 +91,12 @@ export const processes = {
         { 盖章状态: 'sealing_status' },
       ],
     },
-    fields: coloured('sealing_status', { 0: '未盖章', 1: '已盖章' }, { 0: '#F89207', 1: '#01AA3F' }),
+    fields: {
+      sealing_status: stateField('sealing_status', {
+        0: { text: '未盖章', color: '#F89207' },
+        1: { text: '已盖章', color: '#01AA3F' },
+      }),
+    },
   },
   签证记录: {
     api: '/project/visa',

@@ -1,13 +1,13 @@
+import { stateField } from '@/records/badges'
 import type { AnyFields, AnyRecord, Card } from '@/records/family'
-import { invoiceTypeLabels, optionsOf } from '@/utils/labels'
+import { invoiceTypeLabels } from '@/utils/labels'
 import { yuan } from '@/utils/money'
 
-const colors: { readonly [type: string]: string } = { 1: '#2191FF', 2: '#01AA3F' }
 export const fields: AnyFields = {
-  invoice_type: {
-    options: optionsOf(invoiceTypeLabels),
-    color: invoice => colors[invoice.invoice_type],
-  },
+  invoice_type: stateField('invoice_type', {
+    1: { text: invoiceTypeLabels[1], color: '#2191FF' },
+    2: { text: invoiceTypeLabels[2], color: '#01AA3F' },
+  }),
 }
 const invoice = (rows: Card<AnyRecord>['rows']) => ({
   title: 'invoice_title_name',
