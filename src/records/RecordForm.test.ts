@@ -122,7 +122,8 @@ it('drops what was looked up for an earlier choice', async () => {
 })
 
 it('sends nothing while the page knows of a mistake', async () => {
-  open({ id: '4' }, { mistake: ({ invoice_money }: AnyRecord) => Number(invoice_money) > 4 && '金额过大' })
+  const mistake = ({ invoice_money }: AnyRecord) => Number(invoice_money) > 4 && '金额过大'
+  open({ id: '4' }, { family: { ...family, form: { ...family.form, mistake } } })
   await page.tap('提交')
   await vi.waitFor(() => expect(toast).toHaveBeenCalledWith('金额过大'))
   expect(saved).toEqual([])

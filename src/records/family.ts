@@ -354,6 +354,8 @@ export interface Family<T extends Filed> {
     approval?: 'always'
     /** The record type whose approval decides, where it is not its own. */
     approvalOf?: RecordType
+    /** What keeps the record from being saved, beside fields and lines that lack something. */
+    mistake?: (values: T, isDraft: boolean) => string | false | undefined
     lines?: { readonly [F in Key<T>]?: Lines<T, Line<T[F]>> }
   }
   detail?: {

@@ -84,6 +84,10 @@ export default defineRecord<Registration>({
   },
 
   form: {
+    mistake({ item }, isDraft) {
+      const idle = !isDraft && item.find(({ total_wage }) => !(Number(total_wage) > 0))
+      return idle && `请填写${idle.worker_name}的记工`
+    },
     lines: {
       item: {
         title: '记工明细',

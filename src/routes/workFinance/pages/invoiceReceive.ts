@@ -86,6 +86,8 @@ export default defineRecord<ReceivedInvoice>({
       },
     },
     computed: { not_invoiced_money: notInvoiced },
+    mistake: ({ invoice_money, not_invoiced_money }) =>
+      Number(difference(invoice_money, not_invoiced_money)) > 0 && '收票金额不能大于未开票金额',
     lines: {
       invoice_item: {
         title: '发票明细',
