@@ -1,4 +1,5 @@
-import type { Amount, Field, Filed, Id, Lines } from '@/records/family'
+import type { Amount, Field, Lines } from '@/records/family'
+import type { Payable } from './payments'
 
 /* What staff have spent, for the company or for a project, and get back. */
 
@@ -9,16 +10,7 @@ export interface Expense {
   happen_time: string
   remark: string
 }
-export interface Claim extends Filed {
-  title: string
-  payer_unit: Id
-  funds_type: Id
-  pay_type: Id
-  pay_money: Amount
-  paid_money: Amount
-  money: Amount
-  pay_status: number
-  last_pay_time: string
+export interface Claim extends Payable {
   reimburse_list: Expense[]
 }
 

@@ -1,5 +1,6 @@
 import { defineRecord } from '@/records/defineRecord'
 import type { Action, Amount, Card, Family, Filed, Id } from '@/records/family'
+import { optionsOf, payCompletionLabels } from '@/utils/labels'
 import { difference, sum } from '@/utils/money'
 
 interface Payment extends Filed {
@@ -81,17 +82,31 @@ export const definePayments = ({ folder, application, due, ...own }: Own) =>
     },
   })
 
-interface Payable extends Filed {
+/** An application for money, which is paid at once or bit by bit. */
+export interface Payable extends Filed {
+  title: string
+  payer_unit: Id
+  funds_type: Id
+  pay_type: Id
+  pay_money: Amount
+  paid_money: Amount
+  /** What is open of it. */
   money: Amount
   pay_status: number
+  last_pay_time: string
 }
+export const unpaid = ({ pay_money, paid_money }: Payable) => difference(pay_money, paid_money)
+export const payableFields = {
+  pay_type: { from: 'pay_type' },
+  pay_status: { options: optionsOf(payCompletionLabels) },
+} as const
 
 /** Into the payments of an approved application. `completed` is its state when nothing is open. */
 export const payButtons = (
   navTitle: string,
   folder: Folder = 'workFinance/pages/billsPay',
   completed = 1,
-): Action<Payable>[] => [
+): Action<Pick<Payable, keyof Filed | 'money' | 'pay_status'>>[] => [
   {
     text: '支付',
     color: '#95d475',

@@ -1,23 +1,10 @@
 import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Filed, Id } from '@/records/family'
 import { company } from '@/records/texts'
-import { optionsOf, payCompletionLabels } from '@/utils/labels'
-import { difference } from '@/utils/money'
-import { payButtons } from '../payments'
+import { type Payable, payableFields, payButtons, unpaid } from '../payments'
 
-interface EverydayPay extends Filed {
-  title: string
-  payer_unit: Id
+interface EverydayPay extends Payable {
   payer_unit_name: string
-  funds_type: Id
-  pay_type: Id
-  pay_type_name: string
-  pay_money: Amount
-  paid_money: Amount
-  money: Amount
-  pay_status: number
-  last_pay_time: string
 }
 
 export default defineRecord<EverydayPay>({
@@ -26,13 +13,12 @@ export default defineRecord<EverydayPay>({
   api: '/finance/everyday_pay',
   right: 'financeManagement/pay/everydayPay',
 
-  computed: { money: pay => difference(pay.pay_money, pay.paid_money) },
+  computed: { money: unpaid },
 
   fields: {
+    ...payableFields,
     payer_unit: { from: 'payer' },
     funds_type: { from: 'other_exp_subject' },
-    pay_type: { from: 'pay_type' },
-    pay_status: { options: optionsOf(payCompletionLabels) },
   },
 
   card: {

@@ -1,10 +1,8 @@
 import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import { company } from '@/records/texts'
-import { optionsOf, payCompletionLabels } from '@/utils/labels'
-import { difference } from '@/utils/money'
 import { type Claim, claimant, expenses } from '../claims'
-import { payButtons } from '../payments'
+import { payableFields, payButtons, unpaid } from '../payments'
 
 export default defineRecord<Claim>({
   marking: 'firm_reimburse_pay',
@@ -12,13 +10,12 @@ export default defineRecord<Claim>({
   api: '/finance/firm_reimburse_pay',
   right: 'financeManagement/pay/firmReimbursePay',
 
-  computed: { money: claim => difference(claim.pay_money, claim.paid_money) },
+  computed: { money: unpaid },
 
   fields: {
+    ...payableFields,
     payer_unit: claimant,
     funds_type: { from: 'other_exp_subject' },
-    pay_type: { from: 'pay_type' },
-    pay_status: { options: optionsOf(payCompletionLabels) },
   },
 
   card: {

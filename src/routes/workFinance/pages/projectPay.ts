@@ -1,30 +1,21 @@
 import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Filed, Id } from '@/records/family'
+import type { Amount, Id } from '@/records/family'
 import { company } from '@/records/texts'
-import { optionsOf, payCompletionLabels, sourceBillsTypeOptions } from '@/utils/labels'
+import { sourceBillsTypeOptions } from '@/utils/labels'
 import { difference } from '@/utils/money'
 import { ofContract } from '../contracts'
-import { payButtons } from '../payments'
+import { type Payable, payableFields, payButtons, unpaid } from '../payments'
 
-interface ProjectPay extends Filed {
-  title: string
+interface ProjectPay extends Payable {
   project_id: Id
   contract_id: Id
   contract_money: Amount
-  payer_unit: Id
   payer_unit_name: string
   /** What kind of bill is paid, and which one. */
   source_bills_type: Id
   source_bills_id: Id
   supplier: Id
-  funds_type: Id
-  pay_type: Id
-  pay_money: Amount
-  paid_money: Amount
-  money: Amount
-  pay_status: number
-  last_pay_time: string
 }
 
 const bills = [
@@ -45,9 +36,10 @@ export default defineRecord<ProjectPay>({
   right: 'financeManagement/pay/projectPay',
 
   given: ofContract,
-  computed: { money: pay => difference(pay.pay_money, pay.paid_money) },
+  computed: { money: unpaid },
 
   fields: {
+    ...payableFields,
     project_id: {
       from: 'project',
       fills: { contract_id: () => '', contract_money: nothing, paid_money: nothing, money: nothing },
@@ -75,8 +67,6 @@ export default defineRecord<ProjectPay>({
       clears: ['supplier'],
     },
     funds_type: { from: 'funds_type' },
-    pay_type: { from: 'pay_type' },
-    pay_status: { options: optionsOf(payCompletionLabels) },
   },
 
   card: {

@@ -2,11 +2,10 @@ import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Id } from '@/records/family'
 import { company } from '@/records/texts'
-import { optionsOf, payCompletionLabels } from '@/utils/labels'
 import { capped, difference } from '@/utils/money'
 import { debtOf } from '../advances'
 import { type Claim, claimant, expenses } from '../claims'
-import { payButtons } from '../payments'
+import { payableFields, payButtons, unpaid } from '../payments'
 
 interface ProjectClaim extends Claim {
   project_id: Id
@@ -26,14 +25,13 @@ export default defineRecord<ProjectClaim>({
   api: '/finance/project_reimburse_pay',
   right: 'financeManagement/pay/projectReimbursePay',
 
-  computed: { money: claim => difference(claim.pay_money, claim.paid_money) },
+  computed: { money: unpaid },
 
   fields: {
+    ...payableFields,
     project_id: { from: 'project' },
     payer_unit: claimant,
     funds_type: { from: 'funds_type' },
-    pay_type: { from: 'pay_type' },
-    pay_status: { options: optionsOf(payCompletionLabels) },
     // In the form, `money` is what is left of the advance.
     source_bills_id: { from: 'imprest_apply', fills: { money: debtOf }, clears: ['money'] },
     deduction_money: { max: ({ reimburse_money, money }) => capped(reimburse_money, money) },
