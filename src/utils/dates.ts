@@ -8,6 +8,8 @@ export function formatDate(value: ConfigType, pattern = 'YYYY-MM-DD') {
   return date.isValid() ? date.format(pattern) : ''
 }
 
+export const today = () => formatDate(dateLib())
+
 type Range = [start: string, end: string]
 const range = (start: Dayjs, end: Dayjs): Range => [formatDate(start), formatDate(end)]
 const daysAgo = (days: number) => dateLib().subtract(days, 'day')

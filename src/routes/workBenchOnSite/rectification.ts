@@ -1,7 +1,7 @@
 import { defineForm } from '@/records/defineForm'
 import { defineRecord, type RecordFamily } from '@/records/defineRecord'
 import type { Attachment, Filed, Id } from '@/records/family'
-import { formatDate } from '@/utils/dates'
+import { today } from '@/utils/dates'
 import { recheckStatusOptions, rectifyStatusOptions } from '@/utils/labels'
 import type { CheckItem, Inspection } from './inspection'
 
@@ -57,7 +57,7 @@ export const defineRectification = (kind: Kind, name: string) =>
 
     fields: {
       project_id: { from: 'project' },
-      rectify_time: { value: () => formatDate(Date.now()) },
+      rectify_time: { value: today },
       rectify_man: { self: true },
       rectify_status: { options: rectifyStatusOptions },
       check_man: { self: true },

@@ -1,6 +1,6 @@
 import { defineRecord } from '@/records/defineRecord'
 import type { Filed, Id } from '@/records/family'
-import { formatDate } from '@/utils/dates'
+import { today } from '@/utils/dates'
 import { projectStatusOptions } from '@/utils/labels'
 import { stayColumns, stayFields } from '../stay'
 import { contactColumns, ofWorker, type WorkerLine } from '../workers'
@@ -29,7 +29,7 @@ const newLine = (roster_id: Id, worker: WorkerLine, team_name: Id): Line => ({
   roster_id,
   ...ofWorker(worker),
   team_name,
-  start_time: formatDate(Date.now()),
+  start_time: today(),
   end_time: '',
 })
 

@@ -1,6 +1,6 @@
 import { defineRecord } from '@/records/defineRecord'
 import type { Filed, Id } from '@/records/family'
-import { formatDate } from '@/utils/dates'
+import { today } from '@/utils/dates'
 import { stayColumns, stayFields } from '../stay'
 
 interface ProjectTeam extends Filed {
@@ -73,7 +73,7 @@ export default defineRecord<ProjectTeam>({
               principal: team.principal,
               principal_name: team.principal_name,
               team_phone: team.team_phone,
-              start_time: start_time || formatDate(Date.now()),
+              start_time: start_time || today(),
               end_time: end_time || '',
             }),
           },

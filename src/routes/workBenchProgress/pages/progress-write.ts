@@ -1,5 +1,5 @@
 import { defineRecord } from '@/records/defineRecord'
-import { formatDate } from '@/utils/dates'
+import { today } from '@/utils/dates'
 import { daysWith, type Report } from '../tasks'
 
 export default defineRecord<Report>({
@@ -18,7 +18,7 @@ export default defineRecord<Report>({
         title: '填报日期',
         kind: 'datePicker',
         required: true,
-        value: () => formatDate(Date.now()),
+        value: today,
       },
       this_progress: { title: '填报当前进度%', kind: 'inputNumber' },
       remark: { title: '备注', kind: 'textarea' },

@@ -2,7 +2,7 @@ import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, OwnFields } from '@/records/family'
 import { company } from '@/records/texts'
-import { formatDate } from '@/utils/dates'
+import { today } from '@/utils/dates'
 import { accountLockLabels, accountTypeLabels, enableStatusLabels, labelOf, optionsOf } from '@/utils/labels'
 import { difference, sum } from '@/utils/money'
 
@@ -25,6 +25,7 @@ interface Account extends Filed, StatusChange {
   expend: Amount
   remark: string
   attachment_id: string
+  record_list: (StatusChange & Pick<Filed, 'firm_name' | 'department_name' | 'creator_name'>)[]
 }
 
 const fields: OwnFields<Account> = {
@@ -40,6 +41,7 @@ const fields: OwnFields<Account> = {
 }
 
 const lockOptions = optionsOf(accountLockLabels)
+const lockOf = (status: number) => labelOf(accountLockLabels, status)
 
 export default defineRecord<Account>({
   marking: 'firm_account',
@@ -70,9 +72,22 @@ export default defineRecord<Account>({
   detail: {
     fields: {
       ...fields,
-      status: { title: '账户状态', shows: account => labelOf(lockOptions, account.status) },
+      status: { title: '账户状态', shows: account => lockOf(account.status) },
     },
-    below: () => import('./account/StatusChanges.vue'),
+    tables: {
+      record_list: {
+        title: '状态变更记录',
+        columns: {
+          变更日期: 'change_time',
+          变更原因: 'change_remake',
+          变更前状态: change => lockOf(change.original_status),
+          变更后状态: change => lockOf(change.change_status),
+          所属公司: 'firm_name',
+          所属部门: 'department_name',
+          变更操作人: 'creator_name',
+        },
+      },
+    },
     buttons: [
       {
         text: '状态变更',
@@ -98,7 +113,7 @@ export default defineRecord<Account>({
               title: '状态变更日期',
               kind: 'datePicker',
               required: true,
-              value: () => formatDate(Date.now()),
+              value: today,
             },
             change_remake: { title: '变更备注', kind: 'textarea', maxlength: 2000 },
           },

@@ -1,7 +1,7 @@
 import { defineEntries, type PageEntry } from '@/records/defineEntries'
 import type { Filed, Id, OwnField } from '@/records/family'
 import { useUserStore } from '@/store/user'
-import { formatDate } from '@/utils/dates'
+import { today } from '@/utils/dates'
 
 interface Movement extends Filed {
   funds_type: Id
@@ -28,7 +28,6 @@ function movement(
   account: string,
   funds_type: OwnField<Movement>,
 ): PageEntry<Movement> {
-  const invoice_time = formatDate(Date.now())
   return {
     title,
     url,
@@ -42,7 +41,7 @@ function movement(
     sends: ({ id = '' }, entered) => ({
       ...entered,
       finance_margin_id: id,
-      invoice_time,
+      invoice_time: today(),
       outer_issuer: useUserStore().userInfo?.id,
     }),
     back: 2,

@@ -1,6 +1,6 @@
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, AnyRecord, Entry } from '@/records/family'
-import { formatDate } from '@/utils/dates'
+import { today } from '@/utils/dates'
 import { optionsOf } from '@/utils/labels'
 import { product } from '@/utils/money'
 import { type Contracted, contractFields } from '../../../projectFields'
@@ -34,7 +34,6 @@ interface Device extends Contracted {
 }
 
 const api = '/project/lease/in_out'
-const today = () => formatDate(Date.now())
 const isOnSite = ({ status }: Device) => Number(status) === 1
 
 /** Asks for a run: a new one of a machine, or one that it has. `names` says which. */

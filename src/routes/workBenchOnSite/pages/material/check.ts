@@ -1,5 +1,5 @@
 import type { Amount } from '@/records/family'
-import { formatDate } from '@/utils/dates'
+import { today } from '@/utils/dates'
 import { stocktakeResultOptions } from '@/utils/labels'
 import { exact, quantity } from '@/utils/money'
 import { defineMaterials, type MaterialLine, type OfProject } from '../../material'
@@ -22,7 +22,7 @@ export default defineMaterials<Stocktaking>({
   name: '材料盘点',
   titles: { form: '盘点', detail: '盘点详情' },
   fields: {
-    check_time: { value: () => formatDate(Date.now()) },
+    check_time: { value: today },
     check_result: { options: stocktakeResultOptions },
   },
   rows: [

@@ -1,19 +1,16 @@
 import { defineEntries } from '@/records/defineEntries'
 import { useUserStore } from '@/store/user'
-import { formatDate } from '@/utils/dates'
+import { today } from '@/utils/dates'
 import { feePayment } from '../../feePayment'
 
 export default defineEntries({
-  play: () => {
-    const invoice_time = formatDate(Date.now())
-    return {
-      ...feePayment('投标报名支付', '/tender/enroll/pay'),
-      sends: ({ id }, entered) => ({
-        ...entered,
-        id,
-        invoice_time,
-        outer_issuer: useUserStore().userInfo?.id,
-      }),
-    }
+  play: {
+    ...feePayment('投标报名支付', '/tender/enroll/pay'),
+    sends: ({ id }, entered) => ({
+      ...entered,
+      id,
+      invoice_time: today(),
+      outer_issuer: useUserStore().userInfo?.id,
+    }),
   },
 })

@@ -1,8 +1,6 @@
 import { defineEntries } from '@/records/defineEntries'
-import { formatDate } from '@/utils/dates'
+import { today } from '@/utils/dates'
 import type { OuterBusiness } from '../invoiceOuter'
-
-const today = () => formatDate(Date.now())
 
 /** An approved certificate is issued, and written off when the business is over. */
 export default defineEntries<OuterBusiness>({
