@@ -1,6 +1,7 @@
 import {
   amount,
   type Call,
+  type Data,
   dateRange,
   day,
   defineType,
@@ -31,13 +32,17 @@ function invoice(invoice_number: string, total_money: string) {
   return { invoice_number, total_money, tax_rate: '9', tax_money: tax.toFixed(2), money, remark: '' }
 }
 
+export function needTotals(invoices: readonly Data[]) {
+  if (invoices.some(({ total_money }) => amount(total_money).isZero())) refuse('请填写每张发票的价税合计')
+}
+
 function register(call: Call) {
   const { id, principal, invoice_time, issue_attachment_id } = call.body
   const request = call.record('open_invoice', id)
   if (request.approve_status !== 99) refuse('审批通过后才能登记开票')
   if (Number(request.status) === 1) refuse('该申请已登记开票')
   const invoice_item = linesOf(call.body.invoice_item)
-  if (invoice_item.some(({ total_money }) => amount(total_money).isZero())) refuse('请填写每张发票的价税合计')
+  needTotals(invoice_item)
   call.change(request, { principal, invoice_time, issue_attachment_id, invoice_item, status: 1 })
 }
 

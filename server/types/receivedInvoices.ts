@@ -15,6 +15,7 @@ import {
   remark,
   sum,
 } from '../define'
+import { needTotals } from './openInvoices'
 
 /** An invoice at 13 %. */
 const invoice = (invoice_number: string, total_money: string, tax_money: string, make_time: string) => ({
@@ -73,7 +74,8 @@ export default defineType({
   beforeSave: (values, call) => {
     needSameProject('采购合同', call.find('procurement_contract', values.contract_id), values)
   },
-  limits: ({ contract_id, invoice_money }, call) => {
+  limits: ({ contract_id, invoice_money, invoice_item }, call) => {
+    needTotals(invoice_item)
     const contract = call.find('procurement_contract', contract_id)
     if (!contract) return
     const open = amount(contract.contract_money).minus(amount(contract.open_invoice_money))

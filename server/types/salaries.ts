@@ -123,6 +123,9 @@ const sheet = defineType({
     ),
   },
   shows: ({ approve_status }, call) => approve_status === 99 || call.may('personnel/payroll'),
+  limits: ({ total_paid_money }) => {
+    if (!amount(total_paid_money).gt(0)) refuse('实发工资合计必须大于0')
+  },
   moves: ({ grant_status, total_paid_money, pay_time, pay_man }) => ({
     out: grant_status ? total_paid_money : 0,
     date: pay_time,

@@ -75,7 +75,7 @@ export default defineRecord<SalarySheet>({
           fields: {
             username: { title: '姓名', fixed: true },
             salary_explain: { title: '工资标准' },
-            base_pay_money: amount('基本工资'),
+            base_pay_money: { ...amount('基本工资'), required: true },
             work_days: amount('出勤天数'),
             overtime_money: amount('加班费'),
             perf_money: amount('绩效'),
