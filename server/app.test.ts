@@ -193,6 +193,7 @@ test('an app on a phone may call from its own origin, and other paths are left t
 
 test.each([
   ['an amount with a third decimal', { pay_money: '33.333' }, '申请金额最多2位小数'],
+  ['an amount with more digits than sums keep', { pay_money: '1000000000000' }, '申请金额过大'],
   ['an amount of nothing', { pay_money: 0 }, '申请金额必须大于0'],
   ['a forgotten amount', { pay_money: '' }, '申请金额必须大于0'],
   ['what is no amount', { pay_money: '12元' }, '申请金额不是有效的数字'],

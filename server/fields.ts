@@ -99,6 +99,7 @@ function checkNumber({ decimals, positive }: Field, title: string, text: string)
   const number = new Decimal(text || 0)
   if (decimals !== undefined && number.decimalPlaces() > decimals) refuse(`${title}最多${decimals}位小数`)
   if (positive && !number.gt(0)) refuse(`${title}必须大于0`)
+  if (number.abs().gte(1e12)) refuse(`${title}过大`)
 }
 
 const isDate = (text: string) =>

@@ -28,6 +28,8 @@ it.each([
   ['合同金额', '0.001', '最多两位小数'],
   ['数量', '33.333', undefined],
   ['点工工价(元/工天)', '33.333', undefined],
+  ['账号', '6217000000001010000', undefined],
+  ['申请金额(元)', '1000000000000', '金额过大'],
 ])('%s can hold %s: %s', (label, value, mistake) => {
   expect(numberMistake(label, value)).toBe(mistake)
 })

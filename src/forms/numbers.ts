@@ -25,5 +25,8 @@ export function numberMistake(label: string, value: unknown) {
   const typed = String(value ?? '').trim()
   if (!typed) return undefined
   if (!/^-?(\d+\.?\d*|\.\d+)$/.test(typed)) return '请输入正确的数字'
-  return isYuan(label) && /\.\d\d\d*[1-9]/.test(typed) ? '最多两位小数' : undefined
+  if (!isYuan(label)) return undefined
+  // Sums keep every digit of what is smaller.
+  if (/^-?\d{13}/.test(tidyNumber(typed))) return '金额过大'
+  return /\.\d\d\d*[1-9]/.test(typed) ? '最多两位小数' : undefined
 }
