@@ -34,6 +34,10 @@ it.each([
   expect(numberMistake(label, value)).toBe(mistake)
 })
 
+it('knows yuan whose label doesn’t tell', () => {
+  expect(numberMistake('基本工资', '8000.555', true)).toBe('最多两位小数')
+})
+
 it.each([
   ['还款金额(元)', '500.5', '500.50'],
   ['应收金额(元)', 50000, '50000.00'],

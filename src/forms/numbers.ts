@@ -21,11 +21,11 @@ export function shownNumber(label: string, value: unknown) {
 }
 
 /** Why what stands in a number field can't be taken. Yuan have two decimals; quantities are exact. */
-export function numberMistake(label: string, value: unknown) {
+export function numberMistake(label: string, value: unknown, money = isYuan(label)) {
   const typed = String(value ?? '').trim()
   if (!typed) return undefined
   if (!/^-?(\d+\.?\d*|\.\d+)$/.test(typed)) return '请输入正确的数字'
-  if (!isYuan(label)) return undefined
+  if (!money) return undefined
   // Sums keep every digit of what is smaller.
   if (/^-?\d{13}/.test(tidyNumber(typed))) return '金额过大'
   return /\.\d\d\d*[1-9]/.test(typed) ? '最多两位小数' : undefined
