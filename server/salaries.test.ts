@@ -19,8 +19,8 @@ const sheet = (await list(office))?.find(
 
 test('sheets are read by those who keep them, and by those who pay them once they are approved', async () => {
   const states = async (user: User) => (await list(user))?.map(({ approve_status }) => approve_status)
-  expect(await states(office)).toEqual([1, 99, 99])
-  expect(await states(cashier)).toEqual([99, 99])
+  expect(await states(office)).toEqual([1, 99, 99, 99, 99])
+  expect(await states(cashier)).toEqual([99, 99, 99, 99])
   expect(await states(builder)).toBeUndefined()
   expect(await builder(`${path}/look/${sheet?.id}`)).toMatchObject({ code: 0 })
 })

@@ -61,7 +61,7 @@ function waterList(project: Data, call: Call) {
 }
 
 /** The sums of a project's money flow. */
-const totals = (project: Data, call: Call) =>
+export const totals = (project: Data, call: Call) =>
   Object.fromEntries(
     Object.entries(flows).map(([subjects, flow]) => [subjects, sum(flow(project, call), 'trade_money')]),
   )

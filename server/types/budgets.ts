@@ -14,18 +14,18 @@ const budget = (kind: string, name: string, amounts: readonly string[]) =>
       remark(),
       files(),
     ],
-    seeds: ['临江新城三期安置房', '云溪区第二实验小学', '滨河路道路提升改造'].map((project_id, index) => ({
+    seeds: ['临江新城三期安置房', '云溪区第二实验小学', '云溪河防洪堤加固'].map((project_id, index) => ({
       project_id,
       budget_title: `${project_id}${name}`,
       budget_money: amounts[index],
-      compile_time: day(-40 + index * 15),
+      compile_time: day([-250, -215, -9][index]),
       creator: ['高伟', '梁晨', '欧阳振华'][index],
       approve_status: index === 2 ? 1 : 99,
     })),
   })
 
 export default [
-  budget('income', '收入预算', ['186500000.00', '72300000.00', '43800000.00']),
-  budget('direct', '直接预算', ['148200000.00', '58600000.00', '35100000.00']),
-  budget('indirect', '间接预算', ['11900000.00', '4850000.00', '2760000.00']),
+  budget('income', '收入预算', ['186500000.00', '72300000.00', '27820000.00']),
+  budget('direct', '直接预算', ['148200000.00', '58600000.00', '22100000.00']),
+  budget('indirect', '间接预算', ['11900000.00', '4850000.00', '1750000.00']),
 ]

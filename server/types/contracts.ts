@@ -96,9 +96,11 @@ const construction = defineType({
   filters,
   actions: { signed: signed('construction_contract', 'partyb_signer') },
   seeds: [
+    ['临江市人民医院门诊楼装修', '临江市人民医院', '15600000.00', 370],
     ['临江新城三期安置房', '临江新城投资开发有限公司', '186500000.00', 262],
     ['滨河路道路提升改造', '临江新城投资开发有限公司', '43800000.00', 245],
     ['云溪区第二实验小学', '云溪区教育局', '72300000.00', 225],
+    ['云溪河防洪堤加固', '云溪区水利局', '27400000.00', 112],
     ['澄湖公馆二标段', '澄湖置业有限公司', '98200000.00', 0],
   ].map(([project, partya_unit, contract_money, days]) => ({
     contract_name: `${project}施工总承包合同`,
@@ -144,11 +146,16 @@ const procurement = defineType({
   filters,
   actions: { signed: signed('procurement_contract', 'our_signer') },
   seeds: [
+    ['雨水管网分包合同', '滨河路道路提升改造', 5, '畅流管道工程有限公司', '5200000.00', 210],
+    ['桩基工程分包合同', '临江新城三期安置房', 5, '磐石基础工程有限公司', '9600000.00', 190],
     ['商品混凝土采购合同', '临江新城三期安置房', 1, '鼎石混凝土有限公司', '12600000.00', 178],
     ['钢材采购合同', '临江新城三期安置房', 1, '北川钢材贸易有限公司', '18900000.00', 172],
+    ['安置房主体劳务分包合同', '临江新城三期安置房', 3, '众匠建筑劳务有限公司', '32000000.00', 130],
     ['塔吊租赁合同', '云溪区第二实验小学', 2, '力合机械租赁有限公司', '960000.00', 118],
     ['主体劳务分包合同', '云溪区第二实验小学', 3, '众匠建筑劳务有限公司', '8400000.00', 112],
-    ['屋面防水专业分包合同', '临江新城三期安置房', 5, '安居防水材料经营部', '1350000.00', 40],
+    ['小学主体钢材采购合同', '云溪区第二实验小学', 1, '望山钢铁贸易有限公司', '7800000.00', 108],
+    ['护坡混凝土采购合同', '云溪河防洪堤加固', 1, '鼎石混凝土有限公司', '3600000.00', 98],
+    ['防水专业分包合同', '临江新城三期安置房', 5, '安居防水材料经营部', '1350000.00', 40],
   ].map(([contract_name, project_id, contract_type, supplier, contract_money, days]) => ({
     contract_name,
     project_id,
@@ -169,6 +176,7 @@ const supplement = (
   contract: string,
   prefix: 'replenish' | 'alter',
   api: string,
+  seeds: readonly (readonly [contract: string, name: string, money: string, days: number])[],
 ) =>
   defineType({
     marking,
@@ -178,7 +186,12 @@ const supplement = (
     title: `${prefix}_contract_name`,
     further: [money(`${prefix}_money`, '金额')],
     search: [input(`${prefix}_contract_name`, '合同名称'), 'approve_status', 'createtime'],
-    refers: { project_id: 'project_list', operator_man: 'admin_user', attachment_id: 'file' },
+    refers: {
+      [`${contract}_id`]: contract,
+      project_id: 'project_list',
+      operator_man: 'admin_user',
+      attachment_id: 'file',
+    },
     derived: {
       contract_name: (change, call) => call.find(contract, change[`${contract}_id`])?.contract_name ?? '',
       partya_unit_name: (change, call) =>
@@ -190,6 +203,15 @@ const supplement = (
       change.project_id = changed.project_id
       if (!change[`${prefix}_contract_name`]) refuse('请输入合同名称')
     },
+    seeds: seeds.map(([changed, title, money, days]) => ({
+      [`${contract}_id`]: changed,
+      [`${prefix}_contract_name`]: title,
+      [`${prefix}_money`]: money,
+      operator_man: '陈志远',
+      signer_time: days > 2 ? day(-days) : '',
+      createtime: `${day(-days)} 14:40:00`,
+      approve_status: days > 2 ? 99 : 1,
+    })),
   })
 
 export default [
@@ -201,6 +223,10 @@ export default [
     'construction_contract',
     'replenish',
     '/project/construction/contract/replenish',
+    [
+      ['临江新城三期安置房施工总承包合同', '地下人防工程增项协议', '1860000.00', 88],
+      ['云溪河防洪堤加固施工总承包合同', '护坡范围调整协议', '420000.00', 1],
+    ],
   ),
   supplement(
     'procurement_contract_alter',
@@ -208,5 +234,9 @@ export default [
     'procurement_contract',
     'alter',
     '/project/procurement/contract/alter',
+    [
+      ['钢材采购合同', '三季度钢材调价协议', '945000.00', 82],
+      ['商品混凝土采购合同', '增供抗渗混凝土协议', '380000.00', 1],
+    ],
   ),
 ]

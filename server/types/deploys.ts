@@ -27,6 +27,7 @@ export default defineType({
     { in: deploy_money, date: deploy_time, account: put_account, party: names.out_account_name },
   ],
   seeds: [
+    ['上缴集团管理费', '工程款专户', '集团基本户', '2400000.00', 115, 99],
     ['拨付三期安置房农民工工资', '工程款专户', '农民工工资专户', '600000.00', 18, 99],
     ['补充日常经营资金', '工程款专户', '集团基本户', '300000.00', 1, 1],
   ].map(([deploy_reasons, out_account, put_account, deploy_money, days, approve_status]) => ({

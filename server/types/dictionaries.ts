@@ -84,6 +84,7 @@ export default [
     材料费: ['钢材款', '混凝土款', '辅材款'],
     人工费: ['劳务进度款', '零星用工'],
     机械费: ['塔吊租赁', '土方机械'],
+    分包费: ['桩基工程款', '管网工程款'],
     现场经费: ['临时设施', '水电费', '差旅费'],
   }),
   defineDictionary('other_inc_subject_type', '其他收入科目', `${finance}/other_inc_subject`, {

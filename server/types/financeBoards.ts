@@ -1,5 +1,6 @@
 import { type Call, type Data, defineCalls, sum } from '../define'
-import { invoiced, ofFirm, paid, received, under } from '../ledger'
+import { invoiced, ofFirm, under } from '../ledger'
+import { totals } from './board'
 
 /* The company's money on the boards of the finance department. */
 
@@ -72,12 +73,10 @@ function overview(call: Call) {
 /** All projects with what they have received and paid, those with the most income first. */
 const projects = (call: Call) =>
   call.page(
-    call.all('project_list', { approve_status: 99 }).map(({ id, project_name }) => ({
-      id,
-      project_name,
-      inc_money: received(call, 'project', id),
-      exp_money: paid(call, 'project', id),
-    })),
+    call.all('project_list', { approve_status: 99 }).map(project => {
+      const { pro_inc_subject_type: inc_money, pro_exp_subject_type: exp_money } = totals(project, call)
+      return { id: project.id, project_name: project.project_name, inc_money, exp_money }
+    }),
     { ...call.body, sort_field: 'inc_money' },
   )
 

@@ -20,6 +20,8 @@ const contractOf = (call: Call, person: unknown) => call.all('admin_sign', { adm
 
 const signed = { 1: '签订', 2: '未签订' }
 
+const year = Number(day().slice(0, 4))
+
 const contract = defineType({
   marking: 'admin_sign',
   name: '员工合同',
@@ -59,11 +61,11 @@ const contract = defineType({
   },
   seeds: ['李晓峰', '高伟', '罗军', '刘婷', '唐勇'].map((admin_id, index) => ({
     admin_id,
-    number: `HT-${2021 + index}-00${index + 1}`,
+    number: `HT-${year - 1 - (index % 2)}-00${index + 1}`,
     type: index === 3 ? 2 : 1,
     contract_term: 3,
-    start_time: `${2023 + (index % 3)}-03-01`,
-    end_time: `${2026 + (index % 3)}-02-28`,
+    start_time: `${year - 1 - (index % 2)}-03-01`,
+    end_time: `${year + 2 - (index % 2)}-02-28`,
     train_sgin: 1,
     contend_sgin: index % 2 ? 1 : 2,
     secrecy_sgin: 1,
@@ -72,8 +74,8 @@ const contract = defineType({
       ? []
       : [
           {
-            start_time: '2020-03-01',
-            end_time: '2023-02-28',
+            start_time: `${year - 4}-03-01`,
+            end_time: `${year - 1}-02-28`,
             creator: '吴敏',
             createtime: `${day(-400)} 10:12:00`,
           },

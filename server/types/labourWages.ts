@@ -154,7 +154,7 @@ const register = defineType({
   },
   seeds: [
     {
-      reasons: '地下室底板钢筋绑扎',
+      reasons: '六层梁板钢筋绑扎',
       ...sites.钢筋一班,
       register_time: day(-15),
       start_time: day(-45),
@@ -192,7 +192,7 @@ const register = defineType({
       createtime: `${day(-9)} 18:05:00`,
     },
     {
-      reasons: '首层柱钢筋绑扎',
+      reasons: '八层柱钢筋绑扎',
       ...sites.钢筋一班,
       register_time: day(-1),
       start_time: day(-1),
@@ -262,7 +262,7 @@ const request = defineType({
   },
   seeds: [
     {
-      payment_theme: '钢筋一班底板施工工资',
+      payment_theme: '钢筋一班六层施工工资',
       apply_time: day(-13),
       ...sites.钢筋一班,
       lead_money: '800.00',
@@ -360,7 +360,7 @@ const payment = defineType({
   }),
   seeds: [
     {
-      payment_id: '钢筋一班底板施工工资',
+      payment_id: '钢筋一班六层施工工资',
       pay_lead_money: '800.00',
       pay_time: day(-11),
       item: [
@@ -384,7 +384,7 @@ const payment = defineType({
     pay_btype: 0,
     funds_type: '劳务进度款',
     pay_type: '银行转账',
-    firm_account: '工程款专户',
+    firm_account: '农民工工资专户',
     creator: '孙浩',
   })),
 })

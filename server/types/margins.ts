@@ -59,6 +59,10 @@ export const move = (
   },
 ]
 
+/** What the first company's cashier noted. */
+const moved = (step?: readonly [funds_type: string, pay_time: string]) =>
+  step ? [{ funds_type: step[0], pay_time: step[1], firm_account: '工程款专户', outer_issuer: '孙浩' }] : []
+
 /** Money that the company puts up for a tender (1) or a project (2). It is paid once, and comes back once. */
 function margin(
   marking: string,
@@ -118,19 +122,8 @@ function margin(
       title: `${seed.project_id}_${seed.payer_name}_${seed.margin_money}_李晓峰`,
       margin_type: 2,
       pay_type: '银行转账',
-      pay_list: paid
-        ? [{ funds_type: '履约保证金缴纳', firm_account: '工程款专户', pay_time: paid, outer_issuer: '孙浩' }]
-        : [],
-      return_list: returned
-        ? [
-            {
-              funds_type: '履约保证金收取',
-              firm_account: '工程款专户',
-              pay_time: returned,
-              outer_issuer: '孙浩',
-            },
-          ]
-        : [],
+      pay_list: moved(paid),
+      return_list: moved(returned),
       ...seed,
     })),
   })
@@ -156,10 +149,10 @@ const deposit = margin(
       margin_type: 1,
       project_id: '临江高铁站前广场',
       payer_name: '临江市公共资源交易中心',
-      margin_money: '800000.00',
+      margin_money: '500000.00',
       createtime: noted(78),
-      paid: day(-75),
-      returned: day(-20),
+      paid: ['投标保证金缴纳', day(-75)],
+      returned: ['投标保证金收取', day(-20)],
     },
     {
       margin_type: 1,
@@ -176,18 +169,18 @@ const deposit = margin(
       margin_money: '1865000.00',
       plan_return_time: day(470),
       createtime: noted(260),
-      paid: day(-258),
+      paid: ['履约保证金缴纳', day(-258)],
     },
     {
-      project_id: '临江新城三期安置房',
+      project_id: '澄湖公馆二标段',
       payer_name: '临江市人力资源和社会保障局',
       funds_type: '农民工工资保证金',
       margin_money: '500000.00',
       plan_return_time: day(470),
     },
     {
-      project_id: '云溪区第二实验小学',
-      payer_name: '云溪区教育局',
+      project_id: '云溪河防洪堤加固',
+      payer_name: '云溪区水利局',
       funds_type: '安全文明施工保证金',
       margin_money: '300000.00',
       plan_return_time: day(400),
@@ -226,7 +219,7 @@ const letter = margin(
       margin_money: '9325000.00',
       procedure_money: '18650.00',
       createtime: noted(257),
-      paid: day(-255),
+      paid: ['保函手续费', day(-255)],
     },
     {
       project_id: '滨河路道路提升改造',

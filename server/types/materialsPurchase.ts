@@ -26,7 +26,7 @@ const plan = materialDocument('plan', '材料计划', {
       ],
     },
     {
-      plan_theme: '第二实验小学基础施工材料计划',
+      plan_theme: '第二实验小学主体施工材料计划',
       project_id: '云溪区第二实验小学',
       creator: '梁晨',
       createtime: `${day(-52)} 14:10:00`,
@@ -124,7 +124,7 @@ const enquiry = materialDocument('enquiry', '采购询价', {
       brauch_id: '三期安置房5-8层钢筋混凝土需用申请',
       supplier: steel,
       offerer: '邵明',
-      offerer_phone: '13900030001',
+      offerer_phone: '13900030006',
       createtime: `${day(-34)} 10:20:00`,
       item: [
         ['螺纹钢', 120, '3795.00'],
@@ -137,7 +137,7 @@ const enquiry = materialDocument('enquiry', '采购询价', {
       brauch_id: '三期安置房5-8层钢筋混凝土需用申请',
       supplier: '望山钢铁贸易有限公司',
       offerer: '祝建平',
-      offerer_phone: '13900030005',
+      offerer_phone: '13900030003',
       createtime: `${day(-33)} 15:40:00`,
       item: [
         ['螺纹钢', 120, '3880.00'],

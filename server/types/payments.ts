@@ -24,6 +24,9 @@ const applicationOf = (payment: Data, call: Call) =>
 
 const payStatus = select('pay_status', '支付状态', ['未完成支付', '已完成支付'])
 
+/** As forms name an application. */
+const titleOf = (what: unknown, money: unknown) => `${what}_${Number(money).toFixed(2)}_李晓峰`
+
 const everyday = defineType({
   marking: 'everyday_pay',
   name: '日常付款',
@@ -42,11 +45,13 @@ const everyday = defineType({
   search: ['payer_unit', 'funds_type', 'pay_type', payStatus, 'firm_id', 'approve_status', 'time'],
   ...payable('pay_money'),
   seeds: [
-    ['鼎石混凝土有限公司', '办公费', 3200, 0],
-    ['北川钢材贸易有限公司', '招待费', 1860.5, 1],
-    ['力合机械租赁有限公司', '办公费', 12400, 99],
-  ].map(([payer_unit, funds_type, pay_money, approve_status]) => ({
-    title: `${payer_unit}_${Number(pay_money).toFixed(2)}_李晓峰`,
+    ['澄湖置业有限公司', '房租物业', 96000, 66, 99],
+    ['畅流管道工程有限公司', '招待费', 3200, 3, 0],
+    ['文汇办公用品经营部', '办公用品', 1860.5, 2, 1],
+    ['力合机械租赁有限公司', '车辆费用', 12400, 1, 99],
+  ].map(([payer_unit, funds_type, pay_money, days, approve_status]) => ({
+    title: titleOf(payer_unit, pay_money),
+    createtime: `${day(-Number(days))} 09:30:00`,
     payer_unit,
     funds_type,
     pay_money,
@@ -55,25 +60,60 @@ const everyday = defineType({
   })),
 })
 
-/** What was applied for on projects, and how much of it has been paid. */
+const [housing, school, road, dike] = [
+  '临江新城三期安置房',
+  '云溪区第二实验小学',
+  '滨河路道路提升改造',
+  '云溪河防洪堤加固',
+]
+/** What was applied for on projects, how much of it was paid so many days ago, and the bill that it settles. */
 const projectPays = [
-  ['临江新城三期安置房', '商品混凝土采购合同', '鼎石混凝土有限公司', '混凝土款', 3780000, 1890000, 150],
-  ['临江新城三期安置房', '钢材采购合同', '北川钢材贸易有限公司', '钢材款', 5670000, 2800000, 62],
-  ['云溪区第二实验小学', '塔吊租赁合同', '力合机械租赁有限公司', '塔吊租赁', 192000, 96000, 40],
-  ['云溪区第二实验小学', '主体劳务分包合同', '众匠建筑劳务有限公司', '劳务进度款', 2100000, 1000000.5, 3],
-].map(([project_id, contract_id, payer_unit, funds_type, pay_money, paid, days]) => ({
-  title: `${project_id}_${pay_money}_李晓峰`,
+  [housing, '商品混凝土采购合同', '鼎石混凝土有限公司', '混凝土款', 3780000, 1890000, 150],
+  [
+    housing,
+    '桩基工程分包合同',
+    '磐石基础工程有限公司',
+    '桩基工程款',
+    8640000,
+    8640000,
+    142,
+    '桩基工程进度款',
+  ],
+  [road, '雨水管网分包合同', '畅流管道工程有限公司', '管网工程款', 3400000, 3400000, 130, '雨水管网进度款'],
+  [
+    ...[housing, '安置房主体劳务分包合同', '众匠建筑劳务有限公司', '劳务进度款'],
+    ...[6200000, 6200000, 100, '安置房主体劳务首期进度款'],
+  ],
+  [housing, '钢材采购合同', '北川钢材贸易有限公司', '钢材款', 6150000, 6150000, 95],
+  [school, '小学主体钢材采购合同', '望山钢铁贸易有限公司', '钢材款', 4350000, 4350000, 70],
+  [housing, '钢材采购合同', '北川钢材贸易有限公司', '钢材款', 5670000, 2800000, 62],
+  [dike, '护坡混凝土采购合同', '鼎石混凝土有限公司', '混凝土款', 1680000, 1680000, 58],
+  [
+    ...[housing, '安置房主体劳务分包合同', '众匠建筑劳务有限公司', '劳务进度款'],
+    ...[5800000, 5800000, 45, '安置房主体劳务二期进度款'],
+  ],
+  [school, '塔吊租赁合同', '力合机械租赁有限公司', '塔吊租赁', 192000, 96000, 40],
+  [school, '小学主体钢材采购合同', '望山钢铁贸易有限公司', '钢材款', 2450000, 2450000, 28],
+  [
+    ...[school, '主体劳务分包合同', '众匠建筑劳务有限公司', '劳务进度款'],
+    ...[2100000, 1000000.5, 3, '主体劳务首期进度款'],
+  ],
+].map(([project_id, contract_id, payer_unit, funds_type, pay_money, paid, days, source_bills_id]) => ({
+  title: titleOf(project_id, pay_money),
   application: {
     ...{ project_id, contract_id, payer_unit, funds_type, pay_money },
-    ...(funds_type === '劳务进度款' && {
-      source_bills_type: 1,
-      source_bills_id: '主体劳务首期进度款',
-      supplier: payer_unit,
-    }),
+    ...(source_bills_id && { source_bills_type: 1, source_bills_id, supplier: payer_unit }),
   },
   paid: Number(paid).toFixed(2),
   days: Number(days),
+  firm_account: '工程款专户',
 }))
+const rent = {
+  title: titleOf('澄湖置业有限公司', 96000),
+  paid: '96000.00',
+  days: 60,
+  firm_account: '集团基本户',
+}
 
 /** What an application may settle, in the order of the codes of its kinds, and the field that says how much is due. */
 const bills = {
@@ -174,10 +214,10 @@ const payment = defineType({
     date: payment.pay_time,
     for: applicationOf(payment, call),
   }),
-  seeds: projectPays.map(({ title, paid, days }) => ({
+  seeds: [rent, ...projectPays].map(({ title, paid, days, firm_account }) => ({
     finance_pay_id: title,
     the_pay_money: paid,
-    firm_account: '工程款专户',
+    firm_account,
     pay_time: day(-days),
     creator: '孙浩',
     createtime: `${day(-days)} 15:40:00`,

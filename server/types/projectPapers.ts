@@ -139,9 +139,9 @@ const log = defineType({
     files(),
   ],
   seeds: [
-    ['临江新城三期安置房', '罗军', 46, '晴', 24, '3号楼七层梁板钢筋绑扎；5号楼六层模板拆除。', 1],
+    ['临江新城三期安置房', '罗军', 46, '晴', 24, '1号楼八层梁板钢筋绑扎；2号楼六层模板拆除。', 1],
     ['临江新城三期安置房', '罗军', 38, '小雨', 0, '室内砌体施工，室外作业暂停。', 2],
-    ['云溪区第二实验小学', '宋佳怡', 27, '多云', 21, '教学楼屋面防水基层处理。', 1],
+    ['云溪区第二实验小学', '宋佳怡', 27, '多云', 21, '教学楼三层模板安装。', 1],
   ].map(([project_id, principal, man_number, weather, temp, content, days]) => ({
     project_id,
     principal,
@@ -173,7 +173,7 @@ const camera = defineType({
   search: ['project_id', 'device_serial', 'status', dateRange('use_time', '登记时间'), 'firm_id'],
   seeds: [
     ['临江新城三期安置房', '东门出入口', 'CAM7120458', 1, 150],
-    ['临江新城三期安置房', '3号楼塔吊', 'CAM7120461', 1, 120],
+    ['临江新城三期安置房', '1号楼塔吊', 'CAM7120461', 1, 120],
     ['云溪区第二实验小学', '材料堆场', 'CAM7120533', 0, 90],
   ].map(([project_id, camera_name, device_serial, status, days]) => ({
     project_id,

@@ -42,7 +42,7 @@ const everyday = defineType({
   moves: ({ receipt_money, receipt_time }) => ({ in: receipt_money, date: receipt_time }),
   seeds: [
     ['力合机械租赁有限公司', '租金收入', '36000.00', 58],
-    ['北川钢材贸易有限公司', '利息收入', '1240.60', 13],
+    ['青禾建设发展有限公司', '投标费用收入', '1240.60', 13],
   ].map(([payer_unit, funds_type, receipt_money, days]) => ({
     title: `${payer_unit}_${receipt_money}_赵丽娟`,
     payer_unit,

@@ -17,16 +17,12 @@ import {
 } from '../define'
 import { needTotals } from './openInvoices'
 
-/** An invoice at 13 %. */
-const invoice = (invoice_number: string, total_money: string, tax_money: string, make_time: string) => ({
-  invoice_number,
-  total_money,
-  tax_rate: '13',
-  tax_money,
-  money: amount(total_money).minus(amount(tax_money)).toFixed(2),
-  make_time,
-  remark: '',
-})
+const [housing, school, road, dike] = [
+  '临江新城三期安置房',
+  '云溪区第二实验小学',
+  '滨河路道路提升改造',
+  '云溪河防洪堤加固',
+]
 
 /** Invoices that suppliers have issued to the company. */
 export default defineType({
@@ -82,39 +78,37 @@ export default defineType({
     if (amount(invoice_money).gt(open)) refuse('收票金额不能大于未开票金额')
   },
   seeds: [
-    {
-      project_id: '临江新城三期安置房',
-      contract_id: '商品混凝土采购合同',
-      invoice_unit: '鼎石混凝土有限公司',
-      contract_money: '12600000.00',
-      invoice_item: [
-        invoice('26317004', '1890000.00', '217433.63', day(-151)),
-        invoice('26317005', '1890000.00', '217433.63', day(-149)),
-      ],
-      invoice_time: day(-148),
-    },
-    {
-      project_id: '临江新城三期安置房',
-      contract_id: '钢材采购合同',
-      invoice_unit: '北川钢材贸易有限公司',
-      contract_money: '18900000.00',
-      invoice_item: [invoice('26440918', '4000000.00', '460176.99', day(-63))],
-      invoice_time: day(-60),
-    },
-    {
-      project_id: '云溪区第二实验小学',
-      contract_id: '塔吊租赁合同',
-      invoice_unit: '力合机械租赁有限公司',
-      invoice_type: 2,
-      contract_money: '960000.00',
-      invoice_item: [invoice('26452207', '192000.00', '22088.50', day(-40))],
-      invoice_time: day(-38),
-    },
-  ].map(received => ({
-    invoice_type: 1,
-    open_invoice_money: '0.00',
-    creator: '赵丽娟',
-    createtime: `${received.invoice_time} 10:40:00`,
-    ...received,
-  })),
+    [housing, '商品混凝土采购合同', '鼎石混凝土有限公司', 13, 3780000, 148],
+    [housing, '桩基工程分包合同', '磐石基础工程有限公司', 9, 8640000, 140],
+    [road, '雨水管网分包合同', '畅流管道工程有限公司', 9, 3400000, 128],
+    [housing, '安置房主体劳务分包合同', '众匠建筑劳务有限公司', 3, 6200000, 98],
+    [housing, '钢材采购合同', '北川钢材贸易有限公司', 13, 6150000, 93],
+    [school, '小学主体钢材采购合同', '望山钢铁贸易有限公司', 13, 4350000, 68],
+    [housing, '钢材采购合同', '北川钢材贸易有限公司', 13, 4000000, 60],
+    [dike, '护坡混凝土采购合同', '鼎石混凝土有限公司', 13, 1680000, 56],
+    [housing, '安置房主体劳务分包合同', '众匠建筑劳务有限公司', 3, 5800000, 43],
+    [school, '塔吊租赁合同', '力合机械租赁有限公司', 13, 192000, 38],
+    [school, '小学主体钢材采购合同', '望山钢铁贸易有限公司', 13, 2450000, 2],
+  ].map(([project_id, contract_id, invoice_unit, tax_rate, total_money, days], index) => {
+    const total = amount(total_money)
+    const tax = total.times(amount(tax_rate)).div(amount(tax_rate).plus(100)).toDecimalPlaces(2)
+    const invoice = {
+      invoice_number: `2631700${index + 10}`,
+      total_money: total.toFixed(2),
+      tax_rate: String(tax_rate),
+      tax_money: tax.toFixed(2),
+      money: total.minus(tax).toFixed(2),
+      make_time: day(-Number(days) - 2),
+      remark: '',
+    }
+    return {
+      ...{ project_id, contract_id, invoice_unit },
+      invoice_type: contract_id === '塔吊租赁合同' ? 2 : 1,
+      invoice_item: [invoice],
+      invoice_time: day(-Number(days)),
+      approve_status: days === 2 ? 1 : 99,
+      creator: '赵丽娟',
+      createtime: `${day(-Number(days))} 10:40:00`,
+    }
+  }),
 })

@@ -52,15 +52,37 @@ function line(staff_id: string, department_id: string, base: number, perf: numbe
     withhold_money: 0,
     dealwith_money: dealwith.toNumber(),
     paid_money: dealwith.minus(insure).minus(mantax).minus(borrow).toNumber(),
-    remark: borrow ? '扣回上月备用金借款' : '',
+    remark: borrow ? '扣回上月借款' : '',
   }
 }
-const builders = [
-  line('高伟', '第一项目部', 12000, 3500, 600),
-  line('罗军', '第一项目部', 7200, 1200, 850.5),
-  line('韩雪', '物资设备部', 6800, 900, 0, 500),
-]
-const office = [line('李晓峰', '工程管理部', 8600, 1500), line('吴敏', '人事行政部', 9800, 1600)]
+const linesOf = (people: readonly Parameters<typeof line>[]) => people.map(person => line(...person))
+/** The sheets of the first company: name, department, base pay, performance, overtime, and what was lent. */
+const group = linesOf([
+  ['陈志远', '总经办', 26000, 8000],
+  ['王建国', '工程管理部', 15000, 4200],
+  ['李晓峰', '工程管理部', 8600, 1500],
+  ['高伟', '第一项目部', 12000, 3500, 600],
+  ['罗军', '第一项目部', 7200, 1200, 850.5],
+  ['梁晨', '第二项目部', 12000, 3200],
+  ['宋佳怡', '第二项目部', 6200, 800],
+  ['黄志强', '市场经营部', 13000, 5200],
+  ['何雨桐', '市场经营部', 7000, 1300],
+  ['刘婷', '财务部', 12500, 2600],
+  ['赵丽娟', '财务部', 8200, 1200],
+  ['孙浩', '财务部', 6800, 900],
+  ['周明远', '人事行政部', 10500, 1600],
+  ['吴敏', '人事行政部', 9800, 1600],
+  ['郑雅文', '人事行政部', 6600, 800],
+  ['唐勇', '物资设备部', 11000, 2200],
+  ['韩雪', '物资设备部', 6800, 900, 0, 500],
+  ['冯刚', '质量安全部', 11500, 2400],
+  ['董洁', '质量安全部', 7200, 1000],
+])
+const municipal = linesOf([
+  ['欧阳振华', '市政工程部', 12000, 3000],
+  ['程晓东', '市政工程部', 10500, 1800],
+  ['曹琳', '市政综合办公室', 9000, 1400],
+])
 
 function pay(call: Call) {
   const { id, pay_time, funds_type = '', pay_type = '', firm_account, pay_attachment_id = '' } = call.body
@@ -146,18 +168,20 @@ const sheet = defineType({
   },
   actions: { pay: ['financeManagement/pay/salaryClearing/pay', pay] },
   seeds: [
-    { back: 1, grant: 22, salary_item: builders, paid: true },
-    { back: 0, grant: -3, salary_item: builders },
-    { back: 0, grant: -10, salary_item: office, approve_status: 1 },
-  ].map(({ back, grant, paid, salary_item, ...seed }) => {
+    { back: 3, grant: 82, salary_item: group, paid: true },
+    { back: 2, grant: 52, salary_item: group, paid: true },
+    { back: 1, grant: 22, salary_item: group, paid: true },
+    { back: 0, grant: -3, salary_item: group },
+    { back: 0, grant: -10, salary_item: municipal, firm: 2, approve_status: 1 },
+  ].map(({ back, grant, paid, salary_item, firm = 1, ...seed }) => {
     const [salary_year, salary_month] = day(-30 * back - 28).split('-')
     return {
-      firm_id: '澜岳建设集团有限公司',
+      firm_id: firm,
       salary_year,
       salary_month: Number(salary_month),
       grant_time: day(-grant),
-      need_confirm: 1,
-      salary_item: salary_item.map(line => ({ ...line, firm_id: 1 })),
+      need_confirm: Number(!paid),
+      salary_item: salary_item.map(line => ({ ...line, firm_id: firm })),
       ...(paid && {
         grant_status: 1,
         pay_time: day(-grant),

@@ -4,7 +4,7 @@ import { date, day, defineType, files, input, money, partner, pick, refuse, rema
 /* What subcontractors ask for on building sites. */
 
 const searched = ['project_id', 'procurement_contract_id', supplier, 'firm_id', 'approve_status']
-const [school, housing] = ['云溪区第二实验小学', '临江新城三期安置房']
+const [school, housing, road] = ['云溪区第二实验小学', '临江新城三期安置房', '滨河路道路提升改造']
 
 const progress = defineType({
   marking: 'subletting_progress',
@@ -35,10 +35,14 @@ const progress = defineType({
   },
   beforeSave: takeSupplier,
   seeds: [
+    ['桩基工程进度款', housing, '桩基工程分包合同', '8640000.00', '8640000.00', 148, 99],
+    ['雨水管网进度款', road, '雨水管网分包合同', '3400000.00', '3400000.00', 136, 99],
+    ['安置房主体劳务首期进度款', housing, '安置房主体劳务分包合同', '6350000.00', '6200000.00', 106, 99],
+    ['安置房主体劳务二期进度款', housing, '安置房主体劳务分包合同', '5920000.00', '5800000.00', 51, 99],
     ['主体劳务首期进度款', school, '主体劳务分包合同', '2160000.00', '2100000.00', 12, 99],
     ['主体劳务二期进度款', school, '主体劳务分包合同', '860000.00', '842500.00', 5, 99],
-    ['地下室防水首期进度款', housing, '屋面防水专业分包合同', '270000.00', '270000.00', 8, 99],
-    ['地下室防水二期进度款', housing, '屋面防水专业分包合同', '185000.00', '180000.00', 1, 1],
+    ['地下室防水首期进度款', housing, '防水专业分包合同', '270000.00', '270000.00', 8, 99],
+    ['地下室防水二期进度款', housing, '防水专业分包合同', '185000.00', '180000.00', 1, 1],
   ].map(([theme, project_id, procurement_contract_id, apply_money, check_money, days, approve_status]) => ({
     ...{ theme, project_id, procurement_contract_id, apply_money, check_money, approve_status },
     filling_time: day(-Number(days)),
@@ -71,16 +75,23 @@ const completion = defineType({
     if (settled.length) refuse('该合同已完工结算')
   },
   seeds: [
-    {
-      project_id: housing,
-      procurement_contract_id: '屋面防水专业分包合同',
-      filling_time: day(-1),
-      withhold_money: '12000.00',
-      penalty_money: '3000.00',
-      clearing_money: '1335000.00',
-      approve_status: 0,
-    },
-  ],
+    [housing, '桩基工程分包合同', '100000.00', '20000.00', '9480000.00', 138, 99],
+    [road, '雨水管网分包合同', '20000.00', '0.00', '3780000.00', 2, 1],
+  ].map(
+    ([
+      project_id,
+      procurement_contract_id,
+      withhold_money,
+      penalty_money,
+      clearing_money,
+      days,
+      approve_status,
+    ]) => ({
+      ...{ project_id, procurement_contract_id, withhold_money, penalty_money, clearing_money },
+      filling_time: day(-Number(days)),
+      approve_status,
+    }),
+  ),
 })
 
 const labour = defineType({

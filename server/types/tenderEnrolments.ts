@@ -121,7 +121,7 @@ const enrolment = defineType({
     enroll_time: day(-Number(days)),
     close_time: `${day(20 - Number(days))} 09:00:00`,
     bid_open_time: `${day(20 - Number(days))} 09:30:00`,
-    enroll_money: '500.00',
+    enroll_money: index === 2 ? '800.00' : '500.00',
     pay_type: '银行转账',
     principal: '黄志强',
     creator: '何雨桐',
