@@ -173,9 +173,12 @@ export interface Entry<T> {
   buttons?: readonly [send: string, leave?: string]
   /** What is sent. Default: the record's `id` with what was entered. */
   sends?: (record: T, entered: AnyRecord) => object
-  /** Default: 操作成功！ */
+  /** What the user is told. Default: the words of the server, or on a page 操作成功！ */
   done?: string
-  /** The pop-up of the next record starts with what was entered for the last one on the page. Default: afresh. */
+  /**
+   * What was entered in the pop-up is there when it opens again, for another record, too. Fields with a `value` start
+   * with that all the same.
+   */
   keeps?: true
 }
 

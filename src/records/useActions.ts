@@ -15,7 +15,15 @@ export const offered = (actions: readonly Action<AnyRecord, AnyRecord>[] | undef
 export function useActions(changed: (record: AnyRecord) => void, saved?: (record: AnyRecord) => void) {
   const { sheet, shown, open } = useSheet(() => import('./EntrySheet.vue'))
   /** What is asked in the sheet. */
-  const asked = shallowRef<{ key: symbol | string; entry: Entry<AnyRecord>; record: AnyRecord }>()
+  const asked = shallowRef<{
+    key: symbol
+    entry: Entry<AnyRecord>
+    record: AnyRecord
+    start: AnyRecord
+    onLeave: (entered: AnyRecord) => void
+  }>()
+  /** What was entered last, by the texts of the actions. */
+  const entered = new Map<string, AnyRecord>()
 
   const { busy, run: carryOut } = useSaving((entry: Entry<AnyRecord>, record: AnyRecord) => {
     const change = async () => {
@@ -33,7 +41,14 @@ export function useActions(changed: (record: AnyRecord) => void, saved?: (record
     }
     const entry = { title: action.text, ...action.asks }
     if (entry.fields) {
-      asked.value = { key: entry.keeps ? action.text : Symbol(), entry, record }
+      const { text } = action
+      asked.value = {
+        key: Symbol(),
+        entry,
+        record,
+        start: entry.keeps && entered.get(text),
+        onLeave: values => entered.set(text, values),
+      }
       return open()
     }
     if (busy.value || !(await confirm(action.asks.title ?? `确认${action.text}吗？`))) return

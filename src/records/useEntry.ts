@@ -24,11 +24,12 @@ export function useEntry(entry: Entry<AnyRecord>, record: AnyRecord, start: AnyR
   startFields(fields.value, values, declared, record)
   const capAmounts = connectFields(fields.value, values, declared)
 
+  const entered = () => withNames(fields.value, values)
   const form = useTemplateRef<{ validate(): Promise<unknown> }>('form')
   async function save(record: AnyRecord) {
     await form.value?.validate()
     if (capAmounts()) throw told
-    await send(entry, record, withNames(fields.value, values))
+    return send(entry, record, entered())
   }
-  return { fields, values, capAmounts, save }
+  return { fields, values, capAmounts, entered, save }
 }

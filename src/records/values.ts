@@ -38,7 +38,7 @@ export function write(
   if (field) field.props.title = title
 }
 
-/** Starts the fields as declared. `record` is what they are about. */
+/** Starts the fields as declared. `record` is what they are about, and names who or what its ids refer to. */
 export function startFields(
   fields: FormFieldSetting[],
   values: Values,
@@ -46,10 +46,14 @@ export function startFields(
   record: AnyRecord = {},
 ) {
   const { userInfo } = useUserStore()
-  for (const { name } of fields) {
+  for (const { name, props } of fields) {
     const { self, value } = declared[name] ?? {}
     if (self) write(fields, values, name, userInfo?.id, userInfo?.username)
-    else if (value !== undefined) values[name] = typeof value === 'function' ? value(record) : value
+    else if (value !== undefined) {
+      values[name] = typeof value === 'function' ? value(record) : value
+      const key = nameKey(record, name)
+      if (key) props.title = record[key]
+    }
   }
 }
 
