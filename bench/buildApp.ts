@@ -1,4 +1,5 @@
 import { build, type Rolldown } from 'vite'
+import { pageTable } from '../src/utils/pageTable'
 
 /** Builds the app into a folder, and finds the pages that load more than theirs. */
 export async function buildApp(folder: string) {
@@ -10,7 +11,13 @@ export async function buildApp(folder: string) {
 }
 
 /** The main pages belong to no module: the project tab is the list of another one's records. */
-const moduleOf = (file: string) => /src\/routes\/(?!pages\/)(\w+)\//.exec(file)?.[1]
+const modules = new Set(Object.keys(pageTable).map(route => route.split('/')[0]))
+modules.delete('pages')
+/** What lies in other folders is shared. */
+function moduleOf(file: string) {
+  const folder = /src\/routes\/(\w+)\//.exec(file)?.[1]
+  return modules.has(folder) ? folder : undefined
+}
 
 /** Pages that load code which belongs to the pages of another module. */
 function strangers(output: Rolldown.RolldownOutput['output']) {

@@ -80,6 +80,7 @@ const starts = new Map<string, Start>(
     staff_overtime: form('workBenchOawork/pages/staff/overtime-form'),
     staff_evection: form('workBenchOawork/pages/staff/evection-form'),
     staff_erase_leave: form('workBenchOawork/pages/staff/erase-form'),
+    certificate_info: form('workBenchLicense/pages/certificateList/form'),
     progress_son: form('workBenchProgress/pages/progressTotal/detail-form-approve'),
     progress_write: form('workBenchProgress/pages/progress-write/form-approve'),
   }),

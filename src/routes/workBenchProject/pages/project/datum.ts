@@ -1,11 +1,5 @@
-import type { Attachment, Id } from '@/records/family'
-
-/** A file of a project, filed under a project file type. */
-export interface Datum extends Attachment {
-  attachment_id: Id
-  funds_type: Id
-  funds_type_name: string
-}
+import type { Attachment } from '@/records/family'
+import type { Datum } from '../../../project/datum'
 
 /** The files as lists show them, each with its type below the name. */
 export const datumFiles = (list: readonly Datum[] = []): Attachment[] =>

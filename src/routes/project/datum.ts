@@ -3,9 +3,14 @@ import { reasonOf, requestApi } from '@/api'
 import { listDictionary } from '@/api/dictionaries'
 import type { Choice } from '@/forms/types'
 import { toast } from '@/platform/messages'
-import type { Id } from '@/records/family'
-import type { Datum } from '../../../workBenchProject/pages/project/datum'
+import type { Attachment, Id } from '@/records/family'
 
+/** A file of a project, filed under a project file type. */
+export interface Datum extends Attachment {
+  attachment_id: Id
+  funds_type: Id
+  funds_type_name: string
+}
 export interface TypeCount {
   name: string
   sum: number
