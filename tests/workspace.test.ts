@@ -43,7 +43,7 @@ test('an application goes from hand to hand', async () => {
   await staff.tap('提交审批')
   await staff.toast('操作成功')
   await staff.sees('发起流程')
-  const title = '众匠建筑劳务有限公司_1280.5_李晓峰'
+  const title = '众匠建筑劳务有限公司_1280.50_李晓峰'
 
   expect(await counted(manager, '待我审批')).toBe(before.todo + 1)
   await openTile(manager, '待我审批')
