@@ -74,6 +74,17 @@ test('rights decide what the menu holds and what the server does', async () => {
   )
 })
 
+test.each([
+  ['a buyer', '13800010017', 'the stock', '/project/material/report/put'],
+  ['an accountant', '13800010005', 'the transactions', '/labourservice/payment/list'],
+  ['an accountant', '13800010005', 'the report of contracts', '/project/visa/list'],
+  ['an accountant', '13800010005', 'the reports of materials', '/basics/material/list'],
+  ['a project manager', '13800010012', 'the form of projects', '/tender/project/list'],
+])('%s (%s) may read what %s leads to: %s', async (_, account, _page, path) => {
+  const user = await trial.as(account)
+  expect(await user(path, { page: 1, page_size: 1 })).toMatchObject({ code: 200 })
+})
+
 test('a draft is deleted by the one who wrote it, or by a holder of the right to delete everything', async () => {
   const draft = async () => (await staff('/project/project/add', { project_name: '草稿' })).data.id
   const remove = async (account: string, ids: number) =>

@@ -76,6 +76,8 @@ export interface RecordType {
   filters?: { readonly [key: string]: (record: Data, value: string, call: Call) => unknown }
   /** The records that the user gets to see. Default: all of the company's. */
   shows?: Of<unknown>
+  /** The rights of other modules whose pages lead to these records, or choose one without keeping it. */
+  readers?: readonly string[]
 
   /** Completes the values that are about to be saved, or refuses them. `before` is the record as it was. */
   beforeSave?: (values: Data, call: Call, before: Data | undefined) => void
@@ -129,7 +131,7 @@ export interface Kind extends Omit<RecordType, 'right' | 'title' | 'approval' | 
   /** The accounts that approve it, in turn. None: it takes effect at once. */
   approvers: readonly string[]
   rights: Rights
-  /** What opens the modules whose records refer to these: there, too, one of them has to be chosen. */
+  /** What opens the modules whose records refer to these, or whose pages lead to them. */
   choosers: readonly string[]
   /** The fields of the form and the search, by name. */
   fields: ReadonlyMap<string, Field>

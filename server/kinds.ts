@@ -41,9 +41,10 @@ function complete(type: RecordType): Kind {
     route: tiles.find(tile => tile.marking === marking)?.route ?? '',
     approvers: approval === true ? ['manager', 'director'] : approval,
     rights: rightsOf(type),
-    choosers: types
-      .filter(other => chosen(other).includes(marking))
-      .flatMap(other => rightsOf(other).see ?? []),
+    choosers: [
+      ...types.filter(other => chosen(other).includes(marking)).flatMap(other => rightsOf(other).see ?? []),
+      ...(type.readers ?? []),
+    ],
     fields: new Map([...own, ...further, ...form].map(field => [field.name, field])),
     checks: { record: [...form, ...further], lines: type.lines ?? {} },
     references: references(

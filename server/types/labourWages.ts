@@ -210,6 +210,7 @@ const request = defineType({
   marking: 'labour_payment',
   name: '劳务付款',
   api: '/labourservice/payment',
+  readers: ['financeManagement/trade'],
   approval: true,
   form: [
     input('payment_theme', '付款主题', { required: true }),

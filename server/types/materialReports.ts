@@ -1,4 +1,4 @@
-import { type Answer, type Call, type Data, defineCalls } from '../define'
+import { type Answer, type Call, type Data, defineCalls, refuse } from '../define'
 import { Stock, stockOf } from '../stock'
 
 /* The lines of all approved documents about materials, each with what its document says. */
@@ -69,11 +69,15 @@ const report = (kind: string) => (call: Call) => {
   }
 }
 
+/** Whoever sees the documents may read what they add up to: the page of the stock leads to it. */
+const isOpen = (call: Call, kind: string) =>
+  call.may(`statement/material/${kind}`) || call.may(call.kinds.get(`material_${kind}`)?.rights.see)
+
 export default defineCalls(
   Object.fromEntries(
     kinds.map((kind): [string, Answer] => [
       `/project/material/report/${kind}`,
-      [`statement/material/${kind}`, report(kind)],
+      call => (isOpen(call, kind) ? report(kind)(call) : refuse('没有查看权限')),
     ]),
   ),
 )

@@ -44,6 +44,7 @@ const material = defineType({
   marking: 'basics_material',
   name: '物资',
   api: '/basics/material',
+  readers: ['statement/material'],
   title: 'name',
   form: [
     pick('type_id', '物品类别', 'materials_type', { required: true }),

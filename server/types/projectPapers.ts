@@ -24,6 +24,7 @@ const visa = defineType({
   marking: 'project_visa',
   name: '签证变更',
   api: '/project/visa',
+  readers: ['statement/finance/buildCon'],
   approval: true,
   title: 'visa_code',
   form: [

@@ -41,6 +41,7 @@ const project = defineType({
   marking: 'tender_project',
   name: '投标立项',
   api: '/tender/project',
+  readers: ['projectManagement/projectList/add'],
   approval: true,
   form: [
     input('project_name', '项目名称', { required: true }),
