@@ -76,7 +76,7 @@ export interface RecordType {
   filters?: { readonly [key: string]: (record: Data, value: string, call: Call) => unknown }
   /** The records that the user gets to see. Default: all of the company's. */
   shows?: Of<unknown>
-  /** The rights of other modules whose pages lead to these records, or choose one without keeping it. */
+  /** The rights of other modules whose pages lead to these records, or choose one without keeping it. `''`: everybody. */
   readers?: readonly string[]
 
   /** Completes the values that are about to be saved, or refuses them. `before` is the record as it was. */

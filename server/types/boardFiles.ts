@@ -86,7 +86,9 @@ const reminder = defineType({
   marking: 'datum_remind',
   name: '资料上传提醒',
   api: '/project/datum/remind',
-  right: { see: '', add: right, edit: right },
+  right: { see: right, add: right, edit: right },
+  // As the files themselves.
+  readers: [''],
   title: 'funds_type_name',
   form: [
     pick('funds_type', '资料类型', 'project_file_type'),

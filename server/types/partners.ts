@@ -6,6 +6,8 @@ export default defineType({
   marking: partner,
   name: '往来单位',
   api: '/basics/btype',
+  // The projects lead to them, which everybody sees.
+  readers: [''],
   form: [
     input('name', '单位名称', { required: true }),
     fixed('type_name', '所属分类', { required: true }),
