@@ -1,6 +1,7 @@
 import { contractBadge } from '@/records/badges'
-import type { Action, Amount, Card, Fields, Filed, Id, Rows } from '@/records/family'
-import { optionsOf, signStatusOptions } from '@/utils/labels'
+import type { Action, Amount, AnyRecord, Card, Fields, Filed, Id, Rows } from '@/records/family'
+import { partOf } from '@/records/partOf'
+import { optionsOf, procurementTypeLabels, signStatusOptions } from '@/utils/labels'
 import { yuan } from '@/utils/money'
 import type { Route } from '@/utils/pageTable'
 
@@ -47,10 +48,17 @@ export const procurementFields: Fields<ProcurementContract> = {
   supplier: { from: 'supplier' },
   pay_type: { from: 'pay_type' },
   contract_nature: { options: optionsOf({ 1: '总价合同', 2: '固定单价合同', 3: '定额计价合同' }) },
-  contract_type: { options: optionsOf({ 1: '材料', 2: '租赁', 3: '劳务', 4: '其他', 5: '专业分包' }) },
+  contract_type: { options: optionsOf(procurementTypeLabels) },
   signer_status,
   createtime: { range: ['reach_time_start', 'reach_time_end'] },
 }
+
+/** What has become of the amount of a contract, on its page. */
+export const contractAmounts = (amounts: Rows<AnyRecord>) =>
+  partOf(
+    () => import('@/records/AmountTiles.vue'),
+    record => ({ record, amounts }),
+  )
 
 const isApproved = ({ approve_status }: Contract) => Number(approve_status) === 99
 

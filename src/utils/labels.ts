@@ -146,6 +146,7 @@ export const riskGradeLabels = ['低风险', '中风险', '高风险']
 export const riskGradeOptions = optionsOf(riskGradeLabels, String)
 export const protocolTypeOptions = optionsOf({ 1: '年度合作协议', 2: '单项目合作协议' }, String)
 export const signStatusOptions = optionsOf(['未签订', '已签订'], String)
+export const procurementTypeLabels = { 1: '材料', 2: '租赁', 3: '劳务', 4: '其他', 5: '专业分包' }
 export const visaTypeOptions = optionsOf({ 1: '现场签证', 2: '设计变更' }, String)
 export const sourceBillsTypeLabels = [
   '不关联',
@@ -209,6 +210,7 @@ export const licenseStatusOptions = optionsOf(['在册', '借出', '到期'])
 
 /* Finance */
 
+export const partnerTypeLabels = { 1: '联营单位', 2: '建设单位', 3: '供应商' }
 export const payCompletionLabels = ['未完成支付', '已完成支付']
 export const accountTypeLabels = { 1: '个人账户', 2: '企业账户' }
 export const accountLockLabels = ['锁定', '启用']

@@ -1,21 +1,21 @@
-import { h } from 'vue'
 import type { AnyReport } from '@/records/defineReport'
 import type { AnyRecord, OwnField, Part, Rows } from '@/records/family'
+import { partOf } from '@/records/partOf'
 import { labelOf, payStatusLabels } from '@/utils/labels'
 
 /**
  * A tab on the page of a team or a worker, `key`, with a table of what the server has summed up about it. `amounts`
  * stand above the table.
  */
-export const statistics =
-  (key: 'team_id' | 'roster_id', report: AnyReport, amounts?: Rows<AnyRecord>): Part =>
-  async () => {
-    const { default: Statistics } = await import('./Statistics.vue')
-    const Tab = ({ record }: { record: AnyRecord }) =>
-      h(Statistics, { report: { ...report, paged: true, body: { [key]: record.id } }, amounts })
-    Tab.props = ['record']
-    return { default: Tab }
-  }
+export const statistics = (
+  key: 'team_id' | 'roster_id',
+  report: AnyReport,
+  amounts?: Rows<AnyRecord>,
+): Part =>
+  partOf(
+    () => import('./Statistics.vue'),
+    ({ id }) => ({ report: { ...report, paged: true, body: { [key]: id } }, amounts }),
+  )
 
 /** The projects on which somebody has earned wages, and the sums of all of them. */
 export const wageSums: Rows<AnyRecord> = {

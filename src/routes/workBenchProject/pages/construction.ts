@@ -1,8 +1,18 @@
 import { defineRecord } from '@/records/defineRecord'
-import { type ConstructionContract, constructionFields, contractActions, contractCard } from '../../contracts'
+import type { AnyRecord } from '@/records/family'
+import { sum } from '@/utils/money'
+import {
+  type ConstructionContract,
+  constructionFields,
+  contractActions,
+  contractAmounts,
+  contractCard,
+} from '../../contracts'
 import { defineSupplement } from '../supplement'
 
 const api = '/project/construction/contract'
+/** 0.00 as long as there is none. */
+const amount = (field: string) => (contract: AnyRecord) => sum(contract[field])
 
 export const contract = defineRecord<ConstructionContract>({
   marking: 'construction_contract',
@@ -22,7 +32,16 @@ export const contract = defineRecord<ConstructionContract>({
     }),
   },
 
-  detail: { top: () => import('./construction/Amounts.vue') },
+  detail: {
+    top: contractAmounts({
+      '合同金额(元)': amount('contract_money'),
+      '补充协议金额(元)': amount('money_alter'),
+      '签证金额(元)': amount('visa_money'),
+      '已收款金额(元)': amount('receipt_money'),
+      '已收票金额(元)': amount('open_invoice_money'),
+      '合同变更金额(元)': amount('contract_money_alter'),
+    }),
+  },
 })
 
 export const supplement = defineSupplement({
