@@ -1,5 +1,4 @@
 import { definePickers, pickerOf } from '@/records/definePicker'
-import { optionsOf } from '@/utils/labels'
 
 /** The machines under a contract that can still be settled. */
 export default definePickers({
@@ -7,7 +6,7 @@ export default definePickers({
     title: '进出场明细选择',
     event: 'choose-in-out',
     shown: 'device_name',
-    search: { status: { title: '在场状态', options: optionsOf(['退场', '进场']) } },
+    search: { status: { title: '在场状态' } },
     filter: ({ project_id, contract_id }) => ({ project_id, procurement_contract_id: contract_id }),
     body: { can_clearing: 1 },
   }),

@@ -1,6 +1,5 @@
 import { definePickers, pickerOf } from '@/records/definePicker'
-import { approvedOfProject } from '../bills'
-import { leaseBillRows } from '../leaseBills'
+import { approvedOfProject, leaseBillRows } from '../bills'
 
 export default definePickers({
   index: pickerOf(() => import('../../workBenchOnSite/pages/lease/temporary'), {

@@ -14,8 +14,8 @@ export default definePickers({
       ],
     },
     search: {
-      tender_type: { title: '项目状态', from: 'tender_type' },
-      project_type: { title: '项目类型', from: 'project_type' },
+      tender_type: { title: '项目状态' },
+      project_type: { title: '项目类型' },
       project_name: { title: '项目名称' },
       firm_id: { title: '所属公司' },
     },

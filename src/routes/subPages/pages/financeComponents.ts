@@ -32,7 +32,7 @@ export default definePickers({
       ],
     },
     search: {
-      project_id: { title: '项目名称', from: 'project' },
+      project_id: { title: '项目名称' },
       payer_unit: { title: '付款方' },
       funds_type: { title: '款项类型' },
       title: { title: '款项摘要' },

@@ -1,7 +1,7 @@
 import { recordApi } from '@/api/records'
 import { defineRecord } from '@/records/defineRecord'
 import type { Filed, Id } from '@/records/family'
-import { labelOf, optionsOf } from '@/utils/labels'
+import { labelOf, optionsOf, partnerTypeLabels } from '@/utils/labels'
 
 interface Partner extends Filed {
   name: string
@@ -19,8 +19,6 @@ interface Partner extends Filed {
   remark: string
   attachment_id: string
 }
-
-const types = { 1: '联营单位', 2: '建设单位', 3: '供应商' }
 
 /** Those out of use, too: partners may still have them. */
 async function natures() {
@@ -40,9 +38,9 @@ export default defineRecord<Partner>({
 
   /** Each type has a list of its own. A partner that is edited knows its type itself. */
   given({ type }) {
-    const type_name = labelOf(types, type)
+    const type_name = labelOf(partnerTypeLabels, type)
     return {
-      titles: { list: type_name || types[3] },
+      titles: { list: type_name || partnerTypeLabels[3] },
       adds: { type },
       ...(type_name && { body: { type_id: type }, values: { type_name } }),
     }
@@ -66,7 +64,7 @@ export default defineRecord<Partner>({
     fields: {
       name: { title: '单位名称', required: true },
       type_name: { title: '所属分类', kind: 'disabledInput', required: true },
-      type_id: { title: '所属分类', kind: 'select', required: true, options: optionsOf(types) },
+      type_id: { title: '所属分类', kind: 'select', required: true, options: optionsOf(partnerTypeLabels) },
       nature: { title: '单位性质', kind: 'select', options: natures },
       legal: { title: '法人代表' },
       address: { title: '单位地址' },

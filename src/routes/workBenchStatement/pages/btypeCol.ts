@@ -1,5 +1,6 @@
 import { defineReport } from '@/records/defineReport'
 import type { Amount } from '@/records/family'
+import { optionsOf, partnerTypeLabels } from '@/utils/labels'
 import { searched, whole } from '../finance'
 
 interface Business {
@@ -21,14 +22,7 @@ export default defineReport<Business>({
   search: {
     name: { title: '单位名称' },
     firm_id: searched.firm_id,
-    type_id: {
-      title: '往来单位属性',
-      options: [
-        { label: '联营单位', value: '1' },
-        { label: '建设单位', value: '2' },
-        { label: '供应商', value: '3' },
-      ],
-    },
+    type_id: { title: '往来单位属性', options: optionsOf(partnerTypeLabels, String) },
     time: searched.time,
   },
   columns: {

@@ -1,5 +1,5 @@
 import type { Amount, Id } from '@/records/family'
-import { labelOf } from '@/utils/labels'
+import { labelOf, optionsOf, procurementTypeLabels } from '@/utils/labels'
 import { behind, type Contract, contractReport, placed } from '../contracts'
 
 interface Procurement extends Contract {
@@ -13,10 +13,6 @@ interface Procurement extends Contract {
   supplier_name: string
 }
 
-const types = ['材料', '租赁', '劳务', '其他', '专业分包'].map((label, index) => ({
-  label,
-  value: index + 1,
-}))
 const payments = 'workFinance/pages/projectPay/index'
 const invoices = 'workFinance/pages/invoiceReceive/index'
 
@@ -25,13 +21,12 @@ export default contractReport<Procurement>({
   kind: 'buyer_con',
   marking: 'procurement_contract',
   search: {
-    contract_type: { title: '合同类型', options: types },
+    contract_type: { title: '合同类型', options: optionsOf(procurementTypeLabels) },
     ...placed,
     supplier: { title: '供应商', from: 'supplier' },
   },
   described: {
-    合同类型: ({ contract_type }) =>
-      labelOf(['', '材料', '租赁', '劳务分包', '其他', '专业分包'], contract_type),
+    合同类型: ({ contract_type }) => labelOf({ ...procurementTypeLabels, 3: '劳务分包' }, contract_type),
   },
   columns: {
     已申请付款金额: behind('apply_money', payments),
