@@ -2,7 +2,6 @@ import { type Call, type Data, needSameProject, partner, pick } from './define'
 
 /* What suppliers do for a project under a procurement contract. */
 
-export const project = pick('project_id', '项目名称', 'project_list', { required: true })
 export const contract = pick('procurement_contract_id', '采购合同', 'procurement_contract', {
   required: true,
 })

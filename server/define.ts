@@ -5,7 +5,7 @@ import { type Data, refuse } from './values'
 
 export type { Answer, Call, RecordType } from './declarations'
 export * from './fields'
-export { amount, type Data, day, ids, linesOf, needSameProject, nest, refuse, sum } from './values'
+export { amount, type Data, day, ids, linesOf, needSameProject, nest, only, refuse, sum } from './values'
 
 /** A record type: everything the server needs to keep, list, search and approve its records. */
 export const defineType = (type: RecordType) => type

@@ -54,7 +54,6 @@ export const money = (name: string, title: string, more: More = {}) =>
   number(name, title, { decimals: 2, ...more })
 /** Shown, never typed. */
 export const fixed = field('disabledInput')
-export const toggle = field('switch')
 export const date = field('datePicker')
 export const dateTime = field('dateTimePicker')
 export const dateRange = field('dateRange')
@@ -63,7 +62,6 @@ export const month = field('dateMonth')
 export const richText = field('fcEditor', { formRow: 4 })
 export const radio = choice('radio')
 export const select = choice('select')
-export const checkbox = choice('checkbox')
 
 /**
  * Refers to another record: a dictionary entry, a project, a colleague ("admin_user"), a company ("firm") … The
@@ -74,6 +72,9 @@ export function pick(name: string, title: string, to: Target, more: More = {}): 
   const drawnByPage = !own && !more.kind
   return field(own ?? name, drawnByPage ? { isSlot: true } : {})(name, title, { to, ...more })
 }
+
+/** The project that a record is about. */
+export const ofProject = pick('project_id', '项目名称', 'project_list', { required: true })
 
 export const image = (name: string, title: string, more: More = {}) =>
   field('CustomImageUpload', { formRow: 4 })(name, title, { to: 'image', ...more })

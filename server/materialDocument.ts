@@ -11,6 +11,8 @@ import {
   input,
   needSameProject,
   number,
+  ofProject,
+  only,
   partner,
   pick,
   type RecordType,
@@ -49,7 +51,6 @@ type Cap = readonly [sum: string, quantity: Decimal, cap: string, most: Decimal]
 export const supplier = (title = '供应商') => pick('supplier', title, partner, { required: true })
 export const yesNo = (name: string, title: string) => select(name, title, ['否', '是'], { value: '0' })
 
-const ofProject = pick('project_id', '项目名称', 'project_list', { required: true })
 const isDocument = ({ to }: Field) => [to].flat().some(marking => marking?.startsWith('material_'))
 
 /**
@@ -113,7 +114,7 @@ export function materialDocument(kind: string, name: string, declared: Document)
         for (const marking of [to ?? []].flat())
           needSameProject(title, call.find(marking, document[name]), { project_id })
       for (const line of document.item) {
-        Object.assign(line, known(call.find('basics_material', line.material_id) ?? line))
+        Object.assign(line, only(call.find('basics_material', line.material_id) ?? line, known))
         if (money)
           line[`${kind}_money`] = amount(line[count])
             .times(amount(line[`${kind}_price`]))
@@ -159,9 +160,7 @@ export function materialDocument(kind: string, name: string, declared: Document)
   })
 }
 
-const known = ({ name, type_name, brand, number, spec, unit }: Data) => ({
-  ...{ name, type_name, brand, number, spec, unit },
-})
+const known = ['name', 'type_name', 'brand', 'number', 'spec', 'unit']
 
 /** The lines of documents to choose from, each with what the project has of its material. */
 export function lines(call: Call, documents: readonly Data[], offers?: Document['offers']) {

@@ -1,4 +1,4 @@
-import { type Call, type Data, defineType, pick, type RecordType, refuse, textarea } from './define'
+import { type Call, type Data, defineType, only, pick, type RecordType, refuse, textarea } from './define'
 
 interface Revision {
   marking: string
@@ -9,13 +9,17 @@ interface Revision {
   seeds: readonly (readonly [title: string, update_explain: string, approve_status: number])[]
 }
 
+/** What a record tells of its revisions. */
+const shown = ['id', 'update_explain', 'approve_status', 'creator_name', 'createtime', 'btn']
+
 /**
  * A type whose approved records change through revisions: copies of the whole form, with a reason and an approval of
  * their own.
  */
 export function revisable(type: RecordType, { marking, name, of, seeds }: Revision): RecordType[] {
   const { form = [], api } = type
-  const copy = (record: Data = {}) => Object.fromEntries(form.map(({ name }) => [name, record[name]]))
+  const fields = form.map(({ name }) => name)
+  const copy = (record: Data = {}) => only(record, fields)
 
   const revised = defineType({
     ...type,
@@ -25,14 +29,7 @@ export function revisable(type: RecordType, { marking, name, of, seeds }: Revisi
         call
           .all(marking, { [of]: id })
           .toReversed()
-          .map(({ id, update_explain, approve_status, creator_name, createtime, btn }) => ({
-            id,
-            update_explain,
-            approve_status,
-            creator_name,
-            createtime,
-            btn,
-          })),
+          .map(revision => only(revision, shown)),
     },
     buttons: { ...type.buttons, is_update: ({ approve_status }) => approve_status === 99 },
     filters: { ...type.filters, is_update: record => record.btn.is_update },

@@ -44,7 +44,6 @@ const searchControls: { readonly [kind: string]: string } = {
   textarea: 'fuzzySearch',
   disabledInput: 'fuzzySearch',
   radio: 'select',
-  checkbox: 'select',
 }
 function searchEntry(call: Call, marking: string, field: Field, index: number) {
   const { name, title, kind } = field

@@ -44,6 +44,10 @@ export const ids = (value: unknown) =>
 export const linesOf = (value: unknown): Data[] =>
   Array.isArray(value) ? value.filter(line => Object(line) === line) : []
 
+/** Only these fields of a record. */
+export const only = (record: Data, fields: readonly string[]): Data =>
+  Object.fromEntries(fields.map(field => [field, record[field]]))
+
 /** Entries as a tree by their `pid`. Those without entries below them get no `children`. */
 export function nest(entries: readonly Data[]): Data[] {
   const known = new Set(entries.map(entry => String(entry.id)))

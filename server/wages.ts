@@ -1,5 +1,5 @@
 import type { Answers, Call } from './declarations'
-import { amount, type Data, sum } from './values'
+import { amount, type Data, only, sum } from './values'
 
 /* What workers have earned, applied for and got. It follows from the lines of approved records. */
 
@@ -124,8 +124,6 @@ export const teamStatistics: Answers = {
     ),
   'statis/chart': chart,
 }
-const only = (record: Data, fields: readonly string[]) =>
-  Object.fromEntries(fields.map(field => [field, record[field]]))
 
 /** Month by month: day work and piece work as they were registered, and the wages that were paid. */
 function chart(call: Call) {

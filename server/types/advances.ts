@@ -9,6 +9,8 @@ import {
   fixed,
   input,
   money,
+  ofProject,
+  only,
   pick,
   refuse,
   remark,
@@ -26,9 +28,12 @@ const claims = (id: unknown, call: Call, more: Data = {}) =>
   call.all('project_reimburse_pay', { source_bills_id: id, ...more })
 const effective = { approve_status: 99 }
 
-const only = (fields: readonly string[], records: readonly Data[]) =>
-  records.map(record => Object.fromEntries(fields.map(field => [field, record[field]])))
 const shown = ['id', 'approve_status', 'pay_type_name', 'creator_name']
+const ofRepayment = [
+  ...shown,
+  ...['funds_type_name', 'reach_man_name', 'refund_money', 'remark', 'reach_time'],
+]
+const ofClaim = [...shown, 'deduction_money', 'title', 'createtime']
 
 /**
  * What is left to settle of an advance. Repayments count as soon as they are approved, though the money may be on its
@@ -68,7 +73,7 @@ const advance = defineType({
   title: 'use_content',
   form: [
     pick('funds_type', '款项类型', 'pro_exp_subject_type', { required: true }),
-    pick('project_id', '项目名称', 'project_list', { required: true }),
+    ofProject,
     money('apply_money', '申请金额(元)', { required: true, positive: true }),
     pick('pay_type', '支付方式', 'pay_type', { required: true }),
     input('bank_account', '收款账户', { required: true }),
@@ -99,13 +104,8 @@ const advance = defineType({
       const settled = amount(redund_money).plus(deduction_money)
       return settled.isZero() ? 0 : settled.lt(paid_money) ? 1 : 2
     },
-    refund_item: ({ id }, call) =>
-      only(
-        [...shown, 'funds_type_name', 'reach_man_name', 'refund_money', 'remark', 'reach_time'],
-        repayments(id, call),
-      ),
-    deduction_item: ({ id }, call) =>
-      only([...shown, 'deduction_money', 'title', 'createtime'], claims(id, call)),
+    refund_item: ({ id }, call) => repayments(id, call).map(repayment => only(repayment, ofRepayment)),
+    deduction_item: ({ id }, call) => claims(id, call).map(claim => only(claim, ofClaim)),
   }),
   seeds: advances.map(({ days, ...advance }) => ({
     ...advance,

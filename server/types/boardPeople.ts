@@ -1,4 +1,15 @@
-import { date, day, defineDictionary, defineType, ids, pick, radio, refuse, remark } from '../define'
+import {
+  date,
+  day,
+  defineDictionary,
+  defineType,
+  ids,
+  ofProject,
+  pick,
+  radio,
+  refuse,
+  remark,
+} from '../define'
 
 /** What a kind of people on site gets to see of the project. */
 const scopes = [
@@ -55,7 +66,7 @@ const man = defineType({
   right: { see: projects, add: `${projects}/edit`, edit: `${projects}/edit` },
   title: 'scene_admin_name',
   form: [
-    pick('project_id', '项目名称', 'project_list', { required: true }),
+    ofProject,
     pick('scene_type_id', '人员类别', 'scene_type', { required: true }),
     pick('scene_admin_id', '人员', 'admin_user', { required: true }),
     radio('scene_status', '在场状态', ['退场', '在场'], { value: '1' }),

@@ -1,4 +1,4 @@
-import { date, day, defineType, files, input, money, pick, remark } from '../define'
+import { date, day, defineType, files, input, money, ofProject, remark } from '../define'
 
 const budget = (kind: string, name: string, amounts: readonly string[]) =>
   defineType({
@@ -7,7 +7,7 @@ const budget = (kind: string, name: string, amounts: readonly string[]) =>
     api: `/project/budget/${kind}`,
     approval: true,
     form: [
-      pick('project_id', '项目名称', 'project_list', { required: true }),
+      ofProject,
       input('budget_title', '预算标题', { required: true }),
       money('budget_money', '总金额(元)', { required: true }),
       date('compile_time', '编制日期', { required: true }),

@@ -10,6 +10,7 @@ import {
   input,
   money,
   number,
+  ofProject,
   partner,
   pick,
   type RecordType,
@@ -74,7 +75,7 @@ const construction = defineType({
   approval: true,
   form: [
     input('contract_name', '合同名称', { required: true }),
-    pick('project_id', '项目名称', 'project_list', { required: true }),
+    ofProject,
     select('contract_type', '合同类型', { 1: '总包合同', 2: '分包合同' }, { value: '1' }),
     pick('partya_unit', '甲方', partner, { required: true }),
     money('contract_money', '合同金额(元)', { required: true }),
@@ -120,7 +121,7 @@ const procurement = defineType({
   approval: true,
   form: [
     input('contract_name', '合同名称', { required: true }),
-    pick('project_id', '项目名称', 'project_list', { required: true }),
+    ofProject,
     select('contract_type', '合同类型', { 1: '材料', 2: '租赁', 3: '劳务', 4: '其他', 5: '专业分包' }),
     select('contract_nature', '合同属性', { 1: '总价合同', 2: '固定单价合同', 3: '定额计价合同' }),
     pick('supplier', '供应商', partner, { required: true }),

@@ -1,4 +1,4 @@
-import { type Call, type Data, defineCalls, sum } from '../define'
+import { type Call, type Data, defineCalls, only, sum } from '../define'
 import { invoiced, ofFirm, under } from '../ledger'
 import { totals } from './board'
 
@@ -12,10 +12,7 @@ const told = [
   ...['payer_unit_name', 'margin_type', 'margin_money', 'use_content'],
   ...['invoice_money', 'invoice_title_name'],
 ]
-const row = (record: Data, more: Data = {}): Data => ({
-  ...Object.fromEntries(told.map(field => [field, record[field]])),
-  ...more,
-})
+const row = (record: Data, more: Data = {}): Data => ({ ...only(record, told), ...more })
 const group = (rows: readonly Data[]) => ({
   list: rows.toSorted((a, b) => (a.createtime < b.createtime ? 1 : -1)),
   count: rows.length,

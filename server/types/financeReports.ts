@@ -1,4 +1,4 @@
-import { amount, type Call, type Data, defineCalls, partner, sum } from '../define'
+import { amount, type Call, type Data, defineCalls, only, partner, sum } from '../define'
 import { entries } from '../ledger'
 
 /* The reports that sum up deposits, advances, claims, contracts and business with partners. */
@@ -57,14 +57,13 @@ const byProject = (projects: string, sums: Sums) => (call: Call) => {
       )
     return moved.length
       ? {
-          ...told(project),
+          ...only(project, described),
           ...Object.fromEntries(Object.entries(sums).map(([field, of]) => [field, total(of)])),
         }
       : []
   })
   return answer(call, rows)
 }
-const told = (project: Data) => Object.fromEntries(described.map(field => [field, project[field]]))
 /** What is still missing is never less than nothing. */
 const left = (whole: unknown, part: unknown) => {
   const rest = amount(whole).minus(amount(part))
@@ -84,7 +83,7 @@ function byPerson(marking: string, sums: readonly string[], call: Call) {
     const { creator, creator_name, project_id, firm_id } = records[0] as Data
     return {
       firm_id,
-      ...told(call.find('project_list', project_id) ?? { id: creator }),
+      ...only(call.find('project_list', project_id) ?? { id: creator }, described),
       creator,
       creator_name,
       ...Object.fromEntries(sums.map(field => [field, sum(records, field)])),

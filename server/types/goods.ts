@@ -31,27 +31,29 @@ function count(lines: readonly Data[], quantity: string): Counts {
     counts.set(String(goods_id), amount(entered).plus(counts.get(String(goods_id)) ?? 0))
   return counts
 }
-const approved = (call: Call, marking: string, where?: Data) =>
-  call.all(marking, where).filter(({ approve_status }) => approve_status === 99)
 
 const received = (call: Call) =>
   call.once('goods received', () =>
     count(
-      approved(call, 'office_goods_put').flatMap(({ put_item }) => put_item),
+      call.all('office_goods_put', { approve_status: 99 }).flatMap(({ put_item }) => put_item),
       'put_sum',
     ),
   )
 const requested = (call: Call, pull_status: 0 | 1) =>
   call.once(`goods requested ${pull_status}`, () =>
     count(
-      approved(call, 'office_goods_pull', { pull_status }).flatMap(({ pull_item }) => pull_item),
+      call
+        .all('office_goods_pull', { pull_status, approve_status: 99 })
+        .flatMap(({ pull_item }) => pull_item),
       'pull_sum',
     ),
   )
 /** What has come in for a purchase request. */
 const bought = (call: Call, buy_id: unknown) =>
   count(
-    approved(call, 'office_goods_put', { source_bills_id: buy_id }).flatMap(({ put_item }) => put_item),
+    call
+      .all('office_goods_put', { source_bills_id: buy_id, approve_status: 99 })
+      .flatMap(({ put_item }) => put_item),
     'put_sum',
   )
 

@@ -1,6 +1,5 @@
 import {
   type Call,
-  type Data,
   date,
   day,
   defineCalls,
@@ -9,6 +8,7 @@ import {
   fixed,
   input,
   number,
+  only,
   pick,
   radio,
   refuse,
@@ -94,8 +94,6 @@ const shown = [
   'on_job_status',
 ]
 const told = ['number', 'contract_term', 'type', 'start_time', 'end_time']
-const chosen = (record: Data, fields: readonly string[]) =>
-  Object.fromEntries(fields.map(field => [field, record[field]]))
 
 /** Everybody, with the contract of those who have one. */
 function people(call: Call) {
@@ -103,10 +101,10 @@ function people(call: Call) {
     const contract = contractOf(call, person.id)
     return {
       id: person.id,
-      ...chosen(person, shown),
+      ...only(person, shown),
       is_contract: Number(Boolean(contract)),
       contract_id: contract?.id ?? 0,
-      ...(contract && chosen(contract, told)),
+      ...(contract && only(contract, told)),
     }
   })
   return call.page(rows, call.body, call.kinds.get('admin_user'))

@@ -1,9 +1,20 @@
-import { type Call, type Data, date, day, defineType, files, fixed, input, pick, remark } from '../define'
+import {
+  type Call,
+  type Data,
+  date,
+  day,
+  defineType,
+  files,
+  fixed,
+  input,
+  ofProject,
+  pick,
+  remark,
+} from '../define'
 import { ofWorker } from '../wages'
 
 /* Which teams and workers are on a project. */
 
-const project = pick('project_id', '项目名称', 'project_list', { required: true })
 const stay = [date('start_time', '进场日期'), date('end_time', '退场日期')]
 const projectOf = ({ project_id }: Data, call: Call) => call.find('project_list', project_id)
 const distinct = (item: readonly Data[], field: string) =>
@@ -23,7 +34,7 @@ const teams = defineType({
   name: '项目班组',
   api: '/labourservice/project_team',
   title: 'project_name',
-  form: [project, remark(), files()],
+  form: [ofProject, remark(), files()],
   search: ['project_id', input('team_name', '关联班组'), 'firm_id', 'time'],
   lines: {
     item: [
@@ -69,7 +80,7 @@ const roster = defineType({
   name: '项目花名册',
   api: '/labourservice/project_roster',
   title: 'project_name',
-  form: [project, fixed('project_number', '项目编号'), remark('remark', '工作内容'), files()],
+  form: [ofProject, fixed('project_number', '项目编号'), remark('remark', '工作内容'), files()],
   search: ['project_id', 'firm_id', 'time'],
   lines: { item: [pick('roster_id', '工人', 'labour_roster'), ...stay] },
   names: { roster_id: 'worker_name' },

@@ -11,6 +11,7 @@ import {
   input,
   money,
   number,
+  ofProject,
   partner,
   pick,
   radio,
@@ -24,7 +25,6 @@ import { ofWorker, statusOf, wages, wagesOf, withWages } from '../wages'
 
 /* The work of labourers is registered; their wages are applied for, and paid. */
 
-const project = pick('project_id', '项目名称', 'project_list', { required: true })
 const contract = pick('procurement_contract_id', '采购合同', 'procurement_contract')
 const supplier = pick('supplier', '供应商', partner)
 const team = pick('team_id', '关联班组', 'labour_team')
@@ -108,7 +108,7 @@ const register = defineType({
   approval: true,
   form: [
     input('reasons', '用工事由', { required: true }),
-    project,
+    ofProject,
     contract,
     radio('source', '班组来源', { 1: '自有班组', 2: '供应商' }, { value: '1' }),
     supplier,
@@ -215,7 +215,7 @@ const request = defineType({
   form: [
     input('payment_theme', '付款主题', { required: true }),
     date('apply_time', '申请日期', { required: true }),
-    project,
+    ofProject,
     contract,
     supplier,
     team,

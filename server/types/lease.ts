@@ -1,4 +1,4 @@
-import { contract, contractNames, project, supplier, takeSupplier } from '../contracted'
+import { contract, contractNames, supplier, takeSupplier } from '../contracted'
 import {
   amount,
   type Call,
@@ -12,6 +12,8 @@ import {
   input,
   money,
   number,
+  ofProject,
+  only,
   partner,
   pick,
   refuse,
@@ -37,7 +39,7 @@ const register = defineType({
   api: '/project/lease/register',
   approval: true,
   title: 'contract_name',
-  form: [project, contract, remark(), files()],
+  form: [ofProject, contract, remark(), files()],
   further: [supplier],
   names: contractNames,
   search: [...searched, 'createtime'],
@@ -166,7 +168,7 @@ const inOut = defineType({
   title: 'device_num',
   search: [
     input('device_name', '设备名称'),
-    project,
+    ofProject,
     contract,
     supplier,
     select('status', '在场状态', ['退场', '进场']),
@@ -241,15 +243,13 @@ const inOut = defineType({
 })
 
 /** What is known of a machine that is being settled. */
+const known = [
+  ...['device_name', 'device_num', 'unit', 'unit_price'],
+  ...['total_run_num', 'not_clearing_num', 'not_clearing_money'],
+]
 function told(line: Data, call: Call) {
   const device = call.find('lease_inOut', line.register_item_id)
-  if (!device) return line
-  const { device_name, device_num, unit, unit_price, total_run_num, not_clearing_num, not_clearing_money } =
-    device
-  return {
-    ...line,
-    ...{ device_name, device_num, unit, unit_price, total_run_num, not_clearing_num, not_clearing_money },
-  }
+  return { ...line, ...(device && only(device, known)) }
 }
 
 const clearing = defineType({
@@ -259,7 +259,7 @@ const clearing = defineType({
   approval: true,
   form: [
     input('clearing_title', '主题', { required: true }),
-    project,
+    ofProject,
     contract,
     date('clearing_time', '结算日期', { required: true }),
     fixed('total_clearing_money', '本次结算金额(元)', { value: '0.00' }),
@@ -325,7 +325,7 @@ const temporary = defineType({
   approval: true,
   form: [
     input('theme', '主题', { required: true }),
-    project,
+    ofProject,
     pick('supplier', '供应商', partner, { required: true }),
     date('filling_time', '填报日期', { required: true }),
     fixed('total_clearing_money', '登记金额(元)', { value: '0.00' }),

@@ -1,4 +1,4 @@
-import { amount, type Call, type Data, date, day, pick, select, sum } from '../define'
+import { amount, type Call, type Data, date, day, only, pick, select, sum } from '../define'
 import { isDone, materialDocument, quantity, supplier, yesNo } from '../materialDocument'
 import { type Stock, stockOf } from '../stock'
 
@@ -148,7 +148,7 @@ const clearing = materialDocument('clearing', '材料结算', {
     },
     pay_list: (clearing, call) =>
       paymentsOf(clearing, call).map(pay => ({
-        ...Object.fromEntries(shownOfPayments.map(field => [field, pay[field]])),
+        ...only(pay, shownOfPayments),
         operator_man_name: pay.creator_name,
       })),
   },

@@ -12,6 +12,7 @@ import {
   money,
   needSameProject,
   number,
+  ofProject,
   partner,
   pick,
   radio,
@@ -69,7 +70,7 @@ export default defineType({
   approval: true,
   title: 'title',
   form: [
-    pick('project_id', '项目名称', 'project_list', { required: true }),
+    ofProject,
     pick('contract_id', '施工合同', 'construction_contract', { required: true }),
     radio('invoice_type', '发票类型', { 1: '增值税专用发票', 2: '增值税普通发票' }, { value: '1' }),
     fixed('contract_money', '合同总金额(元)'),

@@ -7,6 +7,7 @@ import {
   files,
   image,
   input,
+  only,
   pick,
   radio,
   refuse,
@@ -143,9 +144,9 @@ const firmOf = (department: string) =>
   department.startsWith('市政') ? 2 : department.startsWith('装饰') ? 3 : 1
 
 const certificatesOf = ({ id }: Data, call: Call) =>
-  call.all('certificate_info', { admin_id: id }).map(({ id, use_status, type_name, number, cert_status }) => {
-    return { id, use_status, type_name, number, cert_status }
-  })
+  call
+    .all('certificate_info', { admin_id: id })
+    .map(certificate => only(certificate, ['id', 'use_status', 'type_name', 'number', 'cert_status']))
 const user = defineType({
   marking: 'admin_user',
   name: '员工',

@@ -8,6 +8,7 @@ import {
   input,
   money,
   needSameProject,
+  ofProject,
   partner,
   pick,
   radio,
@@ -35,7 +36,7 @@ export default defineType({
   approval: true,
   title: 'address',
   form: [
-    pick('project_id', '项目名称', 'project_list', { required: true }),
+    ofProject,
     pick('contract_id', '施工合同', 'construction_contract'),
     pick('contract_unit', '合同对方', partner),
     pick('principal', '负责人', 'admin_user'),

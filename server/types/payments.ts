@@ -8,6 +8,7 @@ import {
   input,
   money,
   needSameProject,
+  ofProject,
   partner,
   pick,
   refuse,
@@ -137,7 +138,7 @@ const project = defineType({
   approval: true,
   title: 'title',
   form: [
-    pick('project_id', '项目名称', 'project_list', { required: true }),
+    ofProject,
     select(
       'source_bills_type',
       '源单类型',

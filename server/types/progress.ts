@@ -9,6 +9,7 @@ import {
   input,
   nest,
   number,
+  ofProject,
   pick,
   type RecordType,
   refuse,
@@ -38,7 +39,7 @@ const plan = defineType({
   approval: true,
   title: 'progress_name',
   form: [
-    pick('project_id', '项目名称', 'project_list', { required: true }),
+    ofProject,
     date('compile_time', '编制日期', { required: true }),
     number('duration', '工期(天)'),
     date('plan_start_time', '计划开始时间', { required: true }),

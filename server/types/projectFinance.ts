@@ -5,6 +5,7 @@ import {
   defineType,
   files,
   money,
+  ofProject,
   partner,
   pick,
   type RecordType,
@@ -15,8 +16,6 @@ import {
 
 /* The money of projects: what comes in, invoices, deposits, and what an owner withholds. */
 
-const project = pick('project_id', '项目名称', 'project_list', { required: true })
-
 const receipt = defineType({
   marking: 'project_receipt',
   name: '项目收款',
@@ -24,7 +23,7 @@ const receipt = defineType({
   approval: true,
   title: 'title',
   form: [
-    project,
+    ofProject,
     pick('contract_id', '施工合同', 'construction_contract'),
     pick('payer_unit', '付款方', partner, { required: true }),
     pick('funds_type', '款项类型', 'pro_inc_subject_type', { required: true }),

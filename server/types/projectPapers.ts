@@ -9,6 +9,7 @@ import {
   money,
   needSameProject,
   number,
+  ofProject,
   partner,
   pick,
   radio,
@@ -28,7 +29,7 @@ const visa = defineType({
   approval: true,
   title: 'visa_code',
   form: [
-    pick('project_id', '项目名称', 'project_list', { required: true }),
+    ofProject,
     radio('visa_type', '签证类型', { 1: '现场签证', 2: '设计变更' }, { required: true, value: '1' }),
     input('visa_code', '签证编号', { required: true }),
     money('change_money', '变更金额(元)'),
@@ -65,7 +66,7 @@ const protocol = defineType({
   approval: true,
   form: [
     input('protocol_name', '协议名称', { required: true }),
-    pick('project_id', '项目名称', 'project_list', { required: true }),
+    ofProject,
     select('protocol_type', '协议类型', { 1: '年度合作协议', 2: '单项目合作协议' }, { value: '2' }),
     year('protocol_year', '协议年份'),
     pick('joint_unit', '联营单位', partner, { required: true }),

@@ -7,6 +7,7 @@ import {
   files,
   ids,
   money,
+  ofProject,
   partner,
   pick,
   radio,
@@ -115,7 +116,7 @@ const receivable = defineType({
   title: 'title',
   form: [
     radio('rec_type', '应收类型', { 1: '项目应收', 2: '其他应收' }, { value: '1' }),
-    pick('project_id', '项目名称', 'project_list', { required: true }),
+    ofProject,
     payer,
     subject,
     money('receipt_money', '应收金额(元)', { required: true, positive: true }),

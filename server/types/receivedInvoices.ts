@@ -8,6 +8,7 @@ import {
   fixed,
   money,
   needSameProject,
+  ofProject,
   partner,
   pick,
   radio,
@@ -32,7 +33,7 @@ export default defineType({
   approval: true,
   title: 'title',
   form: [
-    pick('project_id', '项目名称', 'project_list', { required: true }),
+    ofProject,
     pick('contract_id', '采购合同', 'procurement_contract', { required: true }),
     pick('invoice_unit', '开票单位', partner, { required: true }),
     radio('invoice_type', '发票类型', { 1: '增值税专用发票', 2: '增值税普通发票' }, { value: '1' }),

@@ -7,6 +7,7 @@ import {
   files,
   input,
   linesOf,
+  only,
   pick,
   refuse,
   remark,
@@ -18,9 +19,6 @@ const asked = ['quality_safety_item_id', 'inspect_name', 'inspect_remark', 'insp
 /** What came of it. Forms send back what they have read of that, which may be out of date. */
 const parts = ['status', 'time', 'remark', 'attachment_id']
 const answered = ['rectify', 'recheck'].flatMap(step => parts.map(part => `${step}_${part}`))
-
-const only = (line: Data, names: readonly string[]) =>
-  Object.fromEntries(names.flatMap(name => (name in line ? [[name, line[name]]] : [])))
 
 /** 1: nothing has happened yet; 2: a problem has a telling state; 3: all are done. */
 const progress =

@@ -9,6 +9,7 @@ import {
   fixed,
   input,
   money,
+  ofProject,
   pick,
   type RecordType,
   radio,
@@ -123,7 +124,7 @@ const project = claim('reimburse_money', 'pay_money', {
   form: [
     pick('funds_type', '款项类型', 'pro_exp_subject_type', { required: true }),
     payType,
-    pick('project_id', '项目名称', 'project_list', { required: true }),
+    ofProject,
     claimant,
     radio('source_bills_type', '关联源单', { 0: '不关联', 7: '备用金' }, { value: '0' }),
     pick('source_bills_id', '关联备用金', 'imprest_apply'),

@@ -11,6 +11,7 @@ import {
   input,
   linesOf,
   number,
+  ofProject,
   pick,
   radio,
   refuse,
@@ -110,7 +111,7 @@ const application = defineType({
   form: [
     input('matter', '用章事由', { required: true }),
     radio('type', '盖章类型', { 1: '日常盖章', 2: '项目盖章' }, { required: true, value: '1' }),
-    pick('project_id', '项目名称', 'project_list', { required: true }),
+    ofProject,
     pick('datum_type', '资料类型', 'project_file_type'),
     date('use_time', '使用日期', { required: true }),
     remark(),

@@ -1,5 +1,18 @@
-import { contract, contractFigures, contractNames, project, supplier, takeSupplier } from '../contracted'
-import { date, day, defineType, files, input, money, partner, pick, refuse, remark, sum } from '../define'
+import { contract, contractFigures, contractNames, supplier, takeSupplier } from '../contracted'
+import {
+  date,
+  day,
+  defineType,
+  files,
+  input,
+  money,
+  ofProject,
+  partner,
+  pick,
+  refuse,
+  remark,
+  sum,
+} from '../define'
 
 /* What subcontractors ask for on building sites. */
 
@@ -13,7 +26,7 @@ const progress = defineType({
   approval: true,
   form: [
     input('theme', '主题', { required: true }),
-    project,
+    ofProject,
     contract,
     date('filling_time', '申报日期', { required: true }),
     money('apply_money', '本次申报金额(元)', { required: true, positive: true }),
@@ -56,7 +69,7 @@ const completion = defineType({
   approval: true,
   title: 'contract_name',
   form: [
-    project,
+    ofProject,
     contract,
     date('filling_time', '申报日期', { required: true }),
     money('withhold_money', '扣款(元)'),
@@ -101,7 +114,7 @@ const labour = defineType({
   approval: true,
   form: [
     input('subletting_title', '主题', { required: true }),
-    project,
+    ofProject,
     pick('supplier', '供应商', partner, { required: true }),
     date('filling_time', '填报日期', { required: true }),
     money('register_money', '登记金额(元)', { required: true, positive: true }),

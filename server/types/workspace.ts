@@ -1,6 +1,5 @@
-import { type Call, type Data, date, day, defineType, files, pick, radio, textarea } from '../define'
+import { type Call, type Data, date, day, defineType, files, ids, pick, radio, textarea } from '../define'
 
-const isIn = (id: unknown, ids: unknown) => `${ids}`.split(',').includes(String(id))
 const own = (record: Data, { session }: Call) => record.creator === session.user
 
 const report = defineType({
@@ -23,7 +22,7 @@ const report = defineType({
   /** Written by the user (0), addressed to the user (1); somebody who opens one may be either. */
   shows: (report, call) => {
     const mine = own(report, call)
-    const toMe = isIn(call.session.user, report.report_man)
+    const toMe = ids(report.report_man).includes(call.session.user)
     const asked = String(call.body.search_type)
     return (mine && asked !== '1') || (toMe && asked !== '0')
   },
