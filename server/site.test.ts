@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
-import type { Data } from './define'
+import { type Data, day } from './define'
 import { startTrial } from './trial'
 
 const trial = await startTrial()
@@ -23,6 +23,25 @@ test('a task is as far as its approved parts, and ends when it is finished', asy
   expect(await admin('/project/progress/son/add', { ...part, ...days })).toMatchObject({ code: 200 })
   expect(await task('2#楼主体结构')).toMatchObject({ progress: 40 })
   expect((await admin(`/project/progress/total/look/${plan.id}`)).data.progress).toBe(plan.progress)
+
+  const { act_start_time: start_time, act_end_time } = finished
+  const report = { proress_son_id: finished.id, start_time, filling_time: day(), this_progress: 100 }
+  const { data } = await admin('/project/progress/write/add', { ...report, approve_status: 1 })
+  const approval = { type: 'progress_write', process_id: data.id, approve_status: 99 }
+  for (const approver of ['manager', 'director'])
+    expect(await (await trial.as(approver))('/system/process/approve', approval)).toMatchObject({ code: 200 })
+  expect(await task('桩基工程'), 'A report without an end keeps it').toMatchObject({ act_end_time })
+})
+
+test('people on site are counted whole', async () => {
+  const { id, ...log } = await first('/project/construction', {})
+  const add = async (man_number: unknown) =>
+    (await admin('/project/construction/add', { ...log, man_number })).msg
+  expect([await add('1.5'), await add(-3), await add(0)]).toEqual([
+    '施工人数必须是整数',
+    '施工人数必须是整数',
+    '操作成功',
+  ])
 })
 
 test('nobody leaves a site before he came, or is there twice', async () => {

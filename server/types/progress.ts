@@ -86,6 +86,8 @@ const plan = defineType({
 const reports = ({ id }: Data, call: Call) =>
   call.all('progress_write', { proress_son_id: id, approve_status: 99 })
 const below = ({ id }: Data, call: Call) => call.all('progress_son', { pid: id, approve_status: 99 })
+/** A later report need not repeat it. */
+const lastEnd = (reports: readonly Data[]) => reports.findLast(({ end_time }) => end_time)?.end_time ?? ''
 const firstDay = (days: string[]) => days.filter(Boolean).toSorted()[0] ?? ''
 
 const filters: RecordType['filters'] = {
@@ -145,8 +147,7 @@ const task = defineType({
       firstDay([...below(task, call).map(part => part.act_start_time), reports(task, call)[0]?.start_time]),
     act_end_time: (task, call) => {
       const parts = below(task, call)
-      if (!parts.length)
-        return Number(task.progress) < 100 ? '' : (reports(task, call).at(-1)?.end_time ?? '')
+      if (!parts.length) return Number(task.progress) < 100 ? '' : lastEnd(reports(task, call))
       const ends = parts.map(part => part.act_end_time)
       return ends.every(Boolean) ? ends.toSorted().at(-1) : ''
     },

@@ -128,6 +128,9 @@ const log = defineType({
   name: '施工日志',
   api: '/project/construction',
   title: 'content',
+  beforeSave: ({ man_number }) => {
+    if (!/^\d*$/.test(String(man_number ?? ''))) refuse('施工人数必须是整数')
+  },
   form: [
     date('construction_time', '施工日期', { required: true }),
     pick('project_id', '关联项目', 'project_list', { required: true }),
