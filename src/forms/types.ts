@@ -34,6 +34,7 @@ export interface FieldProps {
   title?: any
   /** The longest text that can be typed. */
   maxlength?: number | undefined
+  placeholder?: string | undefined
   activeValue?: unknown
   inactiveValue?: unknown
   /** Staff fields: 0 lets the user choose several. */

@@ -78,6 +78,8 @@ export type OwnField<T> = Field<T> & {
   required?: true
   /** The longest text that can be typed. */
   maxlength?: number
+  /** What stands in it while it is empty. Default: 请输入 or 请选择 with the title. */
+  placeholder?: string
 }
 export type OwnFields<T> = { readonly [F in Key<T>]?: OwnField<T> }
 /** The fields of a page: held by the client, or completed from the server's settings by a function. */
@@ -396,7 +398,8 @@ export interface AnyField extends Omit<Field<AnyRecord>, 'from'> {
   needs?: Named<string>
   fills?: Named<Text<AnyRecord>> | ((chosen: AnyRecord, values: AnyRecord) => AnyRecord)
 }
-export type AnyOwnField = AnyField & Pick<OwnField<AnyRecord>, 'title' | 'required' | 'maxlength'>
+export type AnyOwnField = AnyField &
+  Pick<OwnField<AnyRecord>, 'title' | 'required' | 'maxlength' | 'placeholder'>
 export type AnyFields = Named<AnyField>
 export type AnyOwnFields = Named<AnyOwnField>
 export interface AnyLines extends Omit<Lines<AnyRecord, AnyRecord>, 'add' | 'editor'> {

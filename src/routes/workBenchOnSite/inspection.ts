@@ -88,7 +88,7 @@ export const defineInspection = (kind: 'quality' | 'safety', name: string) =>
           editor: {
             fields: {
               check_name: { title: '检查项', required: true },
-              remark: { title: '说明', kind: 'textarea' },
+              remark: { title: '说明', kind: 'textarea', placeholder: '请输入备注' },
               inspect_result: { title: '巡检结果', kind: 'radio', options: optionsOf(checkResults) },
               attachment_id: { title: '现场照片', kind: 'CustomImageUpload' },
             },

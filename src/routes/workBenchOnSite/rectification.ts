@@ -100,7 +100,7 @@ export const defineRectification = (kind: Kind, name: string) =>
           editor: {
             fields: {
               inspect_name: { title: '检查项', required: true },
-              inspect_remark: { title: '说明', kind: 'textarea' },
+              inspect_remark: { title: '说明', kind: 'textarea', placeholder: '请输入备注' },
               inspect_attachment_id: { title: '现场照片', kind: 'CustomImageUpload' },
             },
           },

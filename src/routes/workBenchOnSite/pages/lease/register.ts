@@ -70,7 +70,7 @@ export default defineRecord<Registration>({
           title: '申报明细',
           fields: {
             device_name: { title: '设备名称', required: true },
-            unit: { title: '计价单位' },
+            unit: { title: '计价单位', placeholder: '请输入单位' },
             unit_price: { title: '单价（元）', kind: 'inputNumber' },
             enter_time: { title: '进场日期', kind: 'datePicker', required: true },
             device_num: { title: '设备编号', required: true },

@@ -73,10 +73,10 @@ export default defineRecord<TemporaryMachinery>({
           title,
           fields: {
             device_name: { title: '设备名称', required: true },
-            unit: { title: '计价单位' },
+            unit: { title: '计价单位', placeholder: '请输入单位' },
             unit_price: { title: '单价（元）', kind: 'inputNumber' },
-            start_time: { title: '使用开始时间', kind: 'datePicker' },
-            end_time: { title: '使用结束时间', kind: 'datePicker' },
+            start_time: { title: '使用开始时间', kind: 'datePicker', placeholder: '请选择开始时间' },
+            end_time: { title: '使用结束时间', kind: 'datePicker', placeholder: '请选择结束时间' },
             run_num: { title: '运行量', kind: 'inputNumber' },
             clearing_money: { title: '金额（元）', kind: 'inputNumber', required: true },
             remark: { title: '备注', kind: 'textarea' },
