@@ -80,7 +80,7 @@ test.each([
   ['an accountant', '13800010005', 'the report of contracts', '/project/visa/list'],
   ['an accountant', '13800010005', 'the reports of materials', '/basics/material/list'],
   ['a project manager', '13800010012', 'the form of projects', '/tender/project/list'],
-  ['a designer', '13800010024', 'a project', '/basics/btype/list'],
+  ['a safety officer', '13800010018', 'a project', '/basics/btype/list'],
 ])('%s (%s) may read what %s leads to: %s', async (_, account, _page, path) => {
   const user = await trial.as(account)
   expect(await user(path, { page: 1, page_size: 1 })).toMatchObject({ code: 200 })

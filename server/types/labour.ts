@@ -25,6 +25,7 @@ const team = defineType({
   marking: 'labour_team',
   name: '劳务班组',
   api: '/labourservice/team',
+  readers: ['financeManagement/trade'],
   form: [
     radio('source', '班组来源', { 1: '自有班组', 2: '供应商' }, { required: true, value: '1' }),
     pick('supplier', '供应商', partner),

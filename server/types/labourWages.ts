@@ -306,6 +306,7 @@ const payment = defineType({
   marking: 'labour_payment_pay',
   name: '劳务付款支付',
   api: '/labourservice/payment/pay',
+  readers: ['financeManagement/trade'],
   calls: { list: false, deletes: 'path' },
   title: 'payment_name',
   further: [

@@ -133,6 +133,7 @@ const fee = defineType({
   marking: 'tender_enroll_money',
   name: '报名费缴纳',
   api: '/tender/enroll/money',
+  readers: ['financeManagement/trade'],
   calls: { deletes: 'nested' },
   approval: true,
   title: 'title',
@@ -232,6 +233,7 @@ const receipt = defineType({
   marking: 'tender_enroll_receive',
   name: '报名费收取',
   api: '/tender/enroll/receive',
+  readers: ['financeManagement/trade'],
   approval: true,
   title: 'title',
   form: [
