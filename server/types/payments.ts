@@ -69,7 +69,7 @@ const [housing, school, road, dike] = [
 ]
 /** What was applied for on projects, how much of it was paid so many days ago, and the bill that it settles. */
 const projectPays = [
-  [housing, '商品混凝土采购合同', '鼎石混凝土有限公司', '混凝土款', 3780000, 1890000, 150],
+  [housing, '商品混凝土采购合同', '鼎石混凝土有限公司', '混凝土款', 3780000, 1890000, 160],
   [
     housing,
     '桩基工程分包合同',
