@@ -98,7 +98,8 @@ export function check(field: Field, value: unknown) {
 function checkNumber({ decimals, positive }: Field, title: string, text: string) {
   if (text && !/^[-+]?(\d+\.?\d*|\.\d+)$/.test(text)) refuse(`${title}不是有效的数字`)
   const number = new Decimal(text || 0)
-  if (decimals !== undefined && number.decimalPlaces() > decimals) refuse(`${title}最多${decimals}位小数`)
+  if (decimals !== undefined && number.decimalPlaces() > decimals)
+    refuse(decimals ? `${title}最多${decimals}位小数` : `${title}必须是整数`)
   if (positive && !number.gt(0)) refuse(`${title}必须大于0`)
   if (number.abs().gte(1e12)) refuse(`${title}过大`)
 }
