@@ -1,12 +1,20 @@
 import type { ApiResult } from '@/api'
 import { attempt } from '@/forms/saving'
 import { confirm, toast } from '@/platform/messages'
+import { hasPermission } from '@/platform/rights'
 import { useUserStore } from '@/store/user'
-import type { AnyRecord } from './family'
+import type { AnyFamily, AnyRecord } from './family'
 
 /** Whoever has written a draft may delete it without any right. */
-export const isOwnDraft = ({ creator, approve_status }: AnyRecord) =>
+const isOwnDraft = ({ creator, approve_status }: AnyRecord) =>
   [0, -1].includes(Number(approve_status)) && String(creator) === String(useUserStore().userInfo?.id)
+
+/** Whether the user may delete a record, of those that the list of its family offers for it. */
+export function mayDelete(record: AnyRecord, offered?: NonNullable<AnyFamily['list']>['deletes']) {
+  if (offered === 'none' || !(hasPermission('allDel') || isOwnDraft(record))) return false
+  if (offered === 'any') return true
+  return Boolean(record.btn?.is_del) && (offered === 'flagged' || Number(record.approve_status) !== 1)
+}
 
 /**
  * Deletes a record once the user has confirmed it. True when it is gone. `refresh` fetches what he sees, should the

@@ -3,7 +3,7 @@ import { recordApi } from '@/api/records'
 import { onReturn, openPage, usePage } from '@/platform/pages'
 import { usePermission } from '@/platform/rights'
 import { arrived } from './computed'
-import { confirmDelete, isOwnDraft } from './confirmDelete'
+import { confirmDelete, mayDelete } from './confirmDelete'
 import { routeOf } from './defineRecord'
 import type { AnyFamily, AnyRecord, Query } from './family'
 import { follow, leads } from './links'
@@ -23,7 +23,6 @@ export function useRecordList(family: AnyFamily, folder: string) {
   const api = recordApi<AnyRecord>(family.api, family.calls)
   const { list = {}, marking, right, name } = family
   const titles = { list: `${name}列表`, detail: `${name}详情`, ...family.titles, ...given.titles }
-  const rights = computed(() => usePermission([`${right}/add`, 'allDel']))
 
   const search = useSearch(
     { marking, search: list.search, fields: family.fields },
@@ -68,13 +67,6 @@ export function useRecordList(family: AnyFamily, folder: string) {
     if (leads(link)) follow(link, hears)
   }
 
-  function mayDelete(record: AnyRecord) {
-    const { btn, approve_status } = record
-    if (list.deletes === 'none' || !(rights.value.hasDeletePermission || isOwnDraft(record))) return false
-    if (list.deletes === 'any') return true
-    return Boolean(btn?.is_del) && (list.deletes === 'flagged' || Number(approve_status) !== 1)
-  }
-
   async function remove(record: AnyRecord) {
     const { id, version } = record
     if (
@@ -96,8 +88,10 @@ export function useRecordList(family: AnyFamily, folder: string) {
     start,
     open,
     refresh,
-    add: computed(() => (rights.value.hasAddPermission && !list.readOnly ? add : undefined)),
-    mayDelete,
+    add: computed(() =>
+      !list.readOnly && usePermission([`${right}/add`]).hasAddPermission ? add : undefined,
+    ),
+    mayDelete: (record: AnyRecord) => mayDelete(record, list.deletes),
     remove,
   }
 }
