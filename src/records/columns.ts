@@ -4,7 +4,7 @@ import type { Link } from './links'
 import { isEmpty, textOf } from './texts'
 
 /** A column of a table: a text, an amount in yuan, or another quantity. What is counted can be added up. */
-export type Column<T> =
+type Column<T> =
   | Text<T>
   | (({ text: Text<T> } | { money: Text<T> } | { count: Text<T> }) & { opens?: (row: T) => Link | undefined })
 export type Columns<T> = { readonly [label: string]: Column<T> }

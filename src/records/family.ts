@@ -184,7 +184,7 @@ export interface Entry<T> {
   keeps?: true
 }
 
-export interface Titles {
+interface Titles {
   /** Default: the name with 列表. */
   list?: string
   /** What stands before 新增 and 编辑, or the two titles. Default: the name. */

@@ -11,7 +11,16 @@ export interface Datum extends Attachment {
   funds_type: Id
   funds_type_name: string
 }
-export interface TypeCount {
+/** The files as lists show them, each with its type below the name. */
+export const datumFiles = (list: readonly Datum[] = []): Attachment[] =>
+  list.map(datum => ({
+    ...datum,
+    id: datum.attachment_id,
+    type: datum.funds_type,
+    typeName: datum.funds_type_name,
+  }))
+
+interface TypeCount {
   name: string
   sum: number
   is_has: boolean | number

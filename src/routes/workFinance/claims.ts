@@ -3,7 +3,7 @@ import type { Payable } from './payments'
 
 /* What staff have spent, for the company or for a project, and get back. */
 
-export interface Expense {
+interface Expense {
   content: string
   the_money: Amount
   moeny_desc: string
