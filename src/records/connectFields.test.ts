@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { nextTick, reactive, ref } from 'vue'
+import { openPicker } from '@/forms/pickers'
 import type { FormFieldSetting, Values } from '@/forms/types'
 import { toast } from '@/platform/messages'
 import { connectFields } from './connectFields'
@@ -7,6 +8,7 @@ import { ownFields } from './fields'
 import { fillFields } from './values'
 
 vi.mock('@/platform/messages', () => ({ toast: vi.fn() }))
+vi.mock('@/forms/pickers', async original => ({ ...(await original<object>()), openPicker: vi.fn() }))
 
 const property = { title: '项目属性' }
 const unit = { title: '联营单位' }
@@ -65,4 +67,22 @@ test('what was chosen for a field goes when it changes, with all that followed f
   values.kind = 2
   await nextTick()
   expect(values).toEqual({ kind: 2, bill: '', supplier: '', remark: '急' })
+})
+
+test('a choice that moves a record to another project takes along what belonged to the old one', async () => {
+  const names = ['project', 'contract', 'bill']
+  const fields = ref(ownFields(Object.fromEntries(names.map(name => [name, { title: name }]))))
+  const values = reactive<Values>({ project: 1, contract: '', bill: 5 })
+  connectFields(fields.value, values, {
+    project: { from: 'project', clears: ['contract'] },
+    contract: { from: 'procurement_contract', fills: { project: 'project_id' } },
+    bill: { from: 'material_clearing', needs: { project: '请先选择项目' } },
+  })
+  const choose = (contract: object) => {
+    vi.mocked(openPicker).mockImplementationOnce((_picker, _query, take) => take([contract] as never))
+    fields.value[1]?.props.pick?.open()
+    return { ...values }
+  }
+  expect(choose({ id: 3, project_id: 1 })).toEqual({ project: 1, contract: '3', bill: 5 })
+  expect(choose({ id: 4, project_id: 2 })).toEqual({ project: 2, contract: '4', bill: '' })
 })

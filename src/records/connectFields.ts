@@ -56,14 +56,24 @@ export function connectFields(
     })
   }
 
+  /** A field that a choice fills takes along what belonged to its old value, like one that the user changes. */
+  function take(name: string, fills: Parameters<typeof fillFields>[2] = {}, chosen: AnyRecord) {
+    const before = { ...values }
+    fillFields(fields, values, fills, chosen)
+    const filled = Object.keys(fills)
+    for (const other of filled)
+      if (String(values[other] ?? '') !== String(before[other] ?? ''))
+        emptyBelow(other, new Set([name, ...filled]))
+  }
+
   async function fill(name: string, { fills }: AnyField, chosen: AnyRecord) {
-    if (typeof fills !== 'function') return fillFields(fields, values, fills, chosen)
+    if (typeof fills !== 'function') return take(name, fills, chosen)
     const ids = values[name]
     try {
       const found = await fills(chosen, values)
       const own = withoutNames(found).map(field => [field, field])
       // Something else may have been chosen meanwhile.
-      if (values[name] === ids) fillFields(fields, values, Object.fromEntries(own), found)
+      if (values[name] === ids) take(name, Object.fromEntries(own), found)
     } catch (failure) {
       tell(failure)
     }
