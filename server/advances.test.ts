@@ -68,6 +68,18 @@ test('a payment that was sent twice, or beside one of somebody else, is made onc
   ])
 })
 
+test('a payment that was settled can’t be taken back', async () => {
+  const { list } = (await staff('/finance/imprest_apply/pay_list/list', { imprest_id: advance.id })).data
+  const payment = list.find(({ the_pay_money }: Data) => Number(the_pay_money) === 5000)
+  const msg = '支付总额不能小于已还款和已抵用的金额'
+  expect(await staff('/finance/imprest_apply/pay_edit', { ...payment, the_pay_money: 100 })).toMatchObject({
+    msg,
+  })
+  const admin = await trial.as('admin')
+  expect(await admin('/finance/imprest_apply/pay_del', { ids: payment.id })).toMatchObject({ msg })
+  expect(await staff('/finance/imprest_apply/pay_edit', payment)).toMatchObject({ code: 200 })
+})
+
 test('a repayment arrives once, by the hand of those who may confirm it', async () => {
   const { id } = await first('imprest_refund', { imprest_id: advance.id, approve_status: 99 })
   const waiting = await first('imprest_refund', { imprest_id: advance.id, approve_status: 1 })

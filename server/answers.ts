@@ -173,6 +173,7 @@ function remove(call: Call, kind: Kind) {
     if (wanted.length === 1) call.needSeen(record)
     const user = call.usersOf(kind.marking).get(id)
     if (user) refuse(`已被${user}使用，不能删除`)
+    kind.beforeDelete?.(record, call)
     call.remove(record)
   }
   call.message = '删除成功'

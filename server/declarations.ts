@@ -88,6 +88,8 @@ export interface RecordType {
   limits?: Of<void>
   /** The record is saved; it may be a draft still. */
   afterSave?: (record: Data, call: Call, before: Data | undefined) => void
+  /** Refuses to delete a record that others build upon, though none of them names it. */
+  beforeDelete?: Of<void>
   /** A record takes effect: it was approved, or added without needing it. */
   approved?: Of<void>
 

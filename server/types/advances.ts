@@ -50,6 +50,12 @@ export function checkDebt(name: string, settled: unknown, imprest_id: unknown, c
   if (amount(settled).gt(debt)) refuse(`${name}不能大于备用金剩余待还金额${debt.toFixed(2)}元`)
 }
 
+/** What was repaid or claimed of an advance has been paid before. `less` is what is about to be taken back. */
+function keepSettled({ imprest_id }: Data, call: Call, less: unknown = 0) {
+  const advance = call.find('imprest_apply', imprest_id)
+  if (advance && debtOf(advance, call).lt(amount(less))) refuse('支付总额不能小于已还款和已抵用的金额')
+}
+
 /** Who took how much for which project, and what became of it. */
 const advances = [
   ['滨河路道路提升改造', '临时设施', 6000, '李晓峰', 72],
@@ -143,6 +149,8 @@ const payment = defineType({
     const advance = call.find('imprest_apply', payment.imprest_id)
     checkOpen(payment, advance ?? refuse('备用金申请不存在或已删除'), before)
   },
+  afterSave: (payment, call, before) => before && keepSettled(payment, call),
+  beforeDelete: (payment, call) => keepSettled(payment, call, payment.the_pay_money),
   moves: ({ the_pay_money, pay_time, imprest_id }, call) => ({
     out: the_pay_money,
     date: pay_time,
