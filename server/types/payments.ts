@@ -174,6 +174,7 @@ const project = defineType({
     const found = billOf(pay, call)
     if (!found) pay.source_bills_id = ''
     needSameProject('源单', found?.bill, pay)
+    needSameProject('采购合同', call.find('procurement_contract', pay.contract_id), pay)
   },
   limits: (pay, call) => {
     const found = billOf(pay, call)

@@ -5,6 +5,7 @@ import {
   defineType,
   files,
   money,
+  needSameProject,
   ofProject,
   partner,
   pick,
@@ -44,6 +45,8 @@ const receipt = defineType({
     'firm_id',
     'time',
   ],
+  beforeSave: (receipt, call) =>
+    needSameProject('施工合同', call.find('construction_contract', receipt.contract_id), receipt),
   moves: ({ receipt_money, receipt_time }) => ({ in: receipt_money, date: receipt_time }),
   filters: { is_contract: ({ contract_id }, value) => Boolean(Number(contract_id)) === (value === '2') },
   seeds: [
