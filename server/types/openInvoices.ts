@@ -34,6 +34,7 @@ function invoice(invoice_number: string, total_money: string) {
 }
 
 export function needTotals(invoices: readonly Data[]) {
+  if (!invoices.length) refuse('请添加发票明细')
   if (invoices.some(({ total_money }) => amount(total_money).isZero())) refuse('请填写每张发票的价税合计')
 }
 
