@@ -1,17 +1,33 @@
-import type { Answers, Calls, RecordType } from './declarations'
+import type { Answers, Call, Calls, RecordType } from './declarations'
 import { type Data, refuse } from './values'
 
 /* All that the files in types/ need. */
 
 export type { Answer, Call, RecordType } from './declarations'
 export * from './fields'
-export { amount, type Data, day, ids, linesOf, needSameProject, nest, only, refuse, sum } from './values'
+export {
+  amount,
+  type Data,
+  day,
+  ids,
+  linesOf,
+  needApproved,
+  needSameProject,
+  nest,
+  only,
+  refuse,
+  sum,
+} from './values'
 
 /** A record type: everything the server needs to keep, list, search and approve its records. */
 export const defineType = (type: RecordType) => type
 
 /** Answers for full paths that belong to no record type, such as boards and reports. */
 export const defineCalls = (calls: Answers): Calls => ({ calls })
+
+/** Fields that follow from the record that another field names: `const ofTeam = fieldsOf('labour_team', 'team_id')`. */
+export const fieldsOf = (marking: string, by: string) => (field: string) => (record: Data, call: Call) =>
+  call.find(marking, record[by])?.[field] ?? ''
 
 type Entries = readonly (string | Data)[] | { readonly [name: string]: Entries }
 

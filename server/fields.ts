@@ -95,6 +95,12 @@ export function check(field: Field, value: unknown) {
   if (codes.length && !text.split(',').every(code => codes.includes(code))) refuse(`${title}没有这个选项`)
 }
 
+/** Refuses an action without its day. */
+export function needDate(title: string, value: unknown) {
+  if (!value) refuse(`请输入${title}`)
+  check(date('', title), value)
+}
+
 function checkNumber({ decimals, positive }: Field, title: string, text: string) {
   if (text && !/^[-+]?(\d+\.?\d*|\.\d+)$/.test(text)) refuse(`${title}不是有效的数字`)
   const number = new Decimal(text || 0)

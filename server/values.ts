@@ -64,6 +64,9 @@ export function nest(entries: readonly Data[]): Data[] {
   return branch('')
 }
 
+export function needApproved({ approve_status }: Data, action: string) {
+  if (approve_status !== 99) refuse(`审批通过后才能${action}`)
+}
 /** Refuses what was chosen for a record of another project. */
 export function needSameProject(name: string, chosen: Data | undefined, { project_id }: Data) {
   if (chosen && String(chosen.project_id) !== String(project_id)) refuse(`${name}不属于所选项目`)

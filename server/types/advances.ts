@@ -5,10 +5,13 @@ import {
   date,
   day,
   defineType,
+  fieldsOf,
   files,
   fixed,
   input,
   money,
+  needApproved,
+  needDate,
   ofProject,
   only,
   pick,
@@ -122,6 +125,7 @@ const advance = defineType({
   })),
 })
 
+const ofAdvance = fieldsOf('imprest_apply', 'imprest_id')
 const payment = defineType({
   marking: 'imprest_pay',
   name: '备用金支付',
@@ -137,12 +141,9 @@ const payment = defineType({
   names: { imprest_id: 'title' },
   derived: {
     finance_pay_id: ({ imprest_id }) => imprest_id,
-    ...Object.fromEntries(
-      ['apply_money', 'paid_money', 'pay_type_name'].map(field => [
-        field,
-        ({ imprest_id }: Data, call: Call) => call.find('imprest_apply', imprest_id)?.[field],
-      ]),
-    ),
+    apply_money: ofAdvance('apply_money'),
+    paid_money: ofAdvance('paid_money'),
+    pay_type_name: ofAdvance('pay_type_name'),
   },
   beforeSave: (payment, call, before) => {
     if (before) payment.imprest_id = before.imprest_id
@@ -224,9 +225,9 @@ const repayment = defineType({
       call => {
         const { id, reach_time, reach_remark = '', reach_attachment_id = '' } = call.body
         const refund = call.record('imprest_refund', id)
-        if (refund.approve_status !== 99) refuse('审批通过后才能确认到账')
+        needApproved(refund, '确认到账')
         if (refund.reach_status) refuse('该还款已确认到账')
-        if (!reach_time) refuse('请输入到账日期')
+        needDate('到账日期', reach_time)
         const reach_man = call.session.user
         call.change(refund, { reach_status: 1, reach_time, reach_remark, reach_attachment_id, reach_man })
       },

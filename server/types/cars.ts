@@ -1,6 +1,5 @@
 import {
   type Call,
-  check,
   type Data,
   date,
   dateRange,
@@ -10,6 +9,8 @@ import {
   files,
   ids,
   input,
+  needApproved,
+  needDate,
   pick,
   radio,
   refuse,
@@ -167,10 +168,9 @@ const application = defineType({
       call => {
         const { id, return_time, return_remark = '' } = call.body
         const application = call.record('car_apply', id)
-        if (application.approve_status !== 99) refuse('审批通过后才能登记还车')
+        needApproved(application, '登记还车')
         if (application.return_status) refuse('该车辆已经归还')
-        if (!return_time) refuse('请输入还车日期')
-        check(date('return_time', '还车日期'), return_time)
+        needDate('还车日期', return_time)
         const return_creator = call.session.user
         call.change(application, { return_status: 1, return_time, return_remark, return_creator })
       },

@@ -6,6 +6,7 @@ import {
   day,
   defineDictionary,
   defineType,
+  fieldsOf,
   files,
   ids,
   input,
@@ -198,6 +199,8 @@ const held: readonly (readonly [
   ['冯刚', '架子工', '', -6],
 ]
 
+const ofHolder = fieldsOf('admin_user', 'admin_id')
+
 /** Certificates are renewed again and again, and each time somebody looks at them. */
 const unlessInApproval = ({ approve_status }: Data) => approve_status !== 1
 
@@ -236,9 +239,9 @@ const certificate = defineType({
     specialty: ({ specialty_list }) => specialty_list,
     cert_status: statusOf,
     firm_id: ({ admin_id, firm_id }, call) => call.find('admin_user', admin_id)?.firm_id ?? firm_id,
-    departmen_name: ({ admin_id }, call) => call.find('admin_user', admin_id)?.department_name,
-    id_number: ({ admin_id }, call) => call.find('admin_user', admin_id)?.id_number,
-    photo_url: ({ admin_id }, call) => call.find('admin_user', admin_id)?.photo_url,
+    departmen_name: ofHolder('department_name'),
+    id_number: ofHolder('id_number'),
+    photo_url: ofHolder('photo_url'),
     admin_info: ({ admin_id }, call) =>
       ids(admin_id).map(id => ({ id, username: call.names('admin_user', id) })),
     use_status: useStatus,

@@ -5,6 +5,7 @@ import {
   date,
   day,
   defineType,
+  fieldsOf,
   files,
   ids,
   input,
@@ -194,9 +195,8 @@ const supplement = (
       attachment_id: 'file',
     },
     derived: {
-      contract_name: (change, call) => call.find(contract, change[`${contract}_id`])?.contract_name ?? '',
-      partya_unit_name: (change, call) =>
-        call.find(contract, change[`${contract}_id`])?.partya_unit_name ?? '',
+      contract_name: fieldsOf(contract, `${contract}_id`)('contract_name'),
+      partya_unit_name: fieldsOf(contract, `${contract}_id`)('partya_unit_name'),
     },
     beforeSave: (change, call) => {
       const changed = call.record(contract, change[`${contract}_id`])

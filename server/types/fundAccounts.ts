@@ -7,6 +7,7 @@ import {
   files,
   input,
   money,
+  needDate,
   radio,
   refuse,
   remark,
@@ -64,7 +65,7 @@ export default defineType({
       const account = call.record('firm_account', firm_account)
       const status = Number(change_status)
       if (!states[status]) refuse('请选择变更后的状态')
-      if (!change_time) refuse('请选择状态变更日期')
+      needDate('状态变更日期', change_time)
       call.change(account, {
         status,
         record_list: changed(account, { change_status: status, change_time, change_remake }, call),

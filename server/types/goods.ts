@@ -2,7 +2,6 @@ import type { Decimal } from 'decimal.js'
 import {
   amount,
   type Call,
-  check,
   type Data,
   date,
   dateRange,
@@ -12,6 +11,8 @@ import {
   fixed,
   ids,
   input,
+  needApproved,
+  needDate,
   number,
   pick,
   radio,
@@ -270,11 +271,10 @@ const pull = defineType({
     deliver(call) {
       const { id, deliver_man, deliver_time } = call.body
       const request = call.record('office_goods_pull', id)
-      if (request.approve_status !== 99) refuse('审批通过后才能登记出库')
+      needApproved(request, '登记出库')
       if (request.pull_status) refuse('该申请的物品已经领取')
       if (!call.find('admin_user', deliver_man)) refuse('请输入出库登记人')
-      if (!deliver_time) refuse('请输入出库日期')
-      check(date('deliver_time', '出库日期'), deliver_time)
+      needDate('出库日期', deliver_time)
       // From now on its lines tell what was there.
       const { pull_item } = request
       call.change(request, { pull_status: 1, deliver_man, deliver_time, pull_item })

@@ -4,6 +4,7 @@ import {
   date,
   day,
   defineType,
+  fieldsOf,
   files,
   fixed,
   input,
@@ -16,7 +17,7 @@ import { ofWorker } from '../wages'
 /* Which teams and workers are on a project. */
 
 const stay = [date('start_time', '进场日期'), date('end_time', '退场日期')]
-const projectOf = ({ project_id }: Data, call: Call) => call.find('project_list', project_id)
+const project = fieldsOf('project_list', 'project_id')
 const distinct = (item: readonly Data[], field: string) =>
   new Set(item.map(line => line[field]).filter(Boolean)).size
 
@@ -86,10 +87,10 @@ const roster = defineType({
   names: { roster_id: 'worker_name' },
   derived: {
     item: ({ item }, call) => item.map((line: Data) => ({ ...ofWorker(line, call), ...line })),
-    project_number: (roster, call) => projectOf(roster, call)?.project_number ?? '',
-    project_type_name: (roster, call) => projectOf(roster, call)?.project_type_name ?? '',
-    project_status: (roster, call) => projectOf(roster, call)?.project_status ?? '',
-    principal_name: (roster, call) => projectOf(roster, call)?.principal_name ?? '',
+    project_number: project('project_number'),
+    project_type_name: project('project_type_name'),
+    project_status: project('project_status'),
+    principal_name: project('principal_name'),
     roster_count: ({ item }) => item.length,
     team_count: ({ item }) => distinct(item, 'team_name'),
     type_count: ({ item }) => distinct(item, 'type_name'),

@@ -6,10 +6,12 @@ import {
   date,
   day,
   defineType,
+  fieldsOf,
   files,
   fixed,
   input,
   money,
+  needApproved,
   number,
   ofProject,
   partner,
@@ -298,6 +300,7 @@ const request = defineType({
   ],
 })
 
+const ofRequest = fieldsOf('labour_payment', 'payment_id')
 /** What a request asks for the worker of a line. */
 const appliedFor = (request: Data | undefined, { roster_id }: Data) =>
   request?.item.find((line: Data) => String(line.roster_id) === String(roster_id))?.apply_wage
@@ -329,15 +332,15 @@ const payment = defineType({
     pay_wage_money: ({ item }) => sum(item, 'this_paid_money'),
     pay_money: ({ pay_wage_money, pay_lead_money }) =>
       amount(pay_wage_money).plus(amount(pay_lead_money)).toFixed(2),
-    project_id: (payment, call) => call.find('labour_payment', payment.payment_id)?.project_id,
-    team_id: (payment, call) => call.find('labour_payment', payment.payment_id)?.team_id,
+    project_id: ofRequest('project_id'),
+    team_id: ofRequest('team_id'),
   },
   beforeSave: (payment, _, before) => {
     if (before) payment.payment_id = before.payment_id
   },
   limits: (payment, call) => {
     const request = call.record('labour_payment', payment.payment_id)
-    if (request.approve_status !== 99) refuse('审批通过后才能支付')
+    needApproved(request, '支付')
     const others = paymentsOf(request, call)
     const need = (name: string, paid: unknown, due: unknown, known: string) => {
       const open = amount(due).minus(known)

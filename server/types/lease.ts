@@ -7,10 +7,12 @@ import {
   date,
   day,
   defineType,
+  fieldsOf,
   files,
   fixed,
   input,
   money,
+  needDate,
   number,
   ofProject,
   only,
@@ -88,8 +90,7 @@ const register = defineType({
   ],
 })
 
-const ofRegister = (field: string) => (device: Data, call: Call) =>
-  call.find('lease_register', device.register_id)?.[field] ?? ''
+const ofRegister = fieldsOf('lease_register', 'register_id')
 const ofLine = (field: string) => (device: Data, call: Call) =>
   call
     .find('lease_register', device.register_id)
@@ -229,8 +230,7 @@ const inOut = defineType({
       right,
       call => {
         const { exit_time } = call.body
-        if (!exit_time) refuse('请选择退场日期')
-        check(date('exit_time', '退场日期'), exit_time)
+        needDate('退场日期', exit_time)
         keep(call, onSite(call), { status: 0, exit_time })
       },
     ],

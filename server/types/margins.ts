@@ -9,6 +9,8 @@ import {
   input,
   linesOf,
   money,
+  needApproved,
+  needDate,
   pick,
   type RecordType,
   radio,
@@ -47,11 +49,11 @@ export const move = (
     const { finance_margin_id, funds_type, firm_account, pay_time, invoice_time, remark, attachment_id } =
       call.body
     const record = call.record(marking, finance_margin_id)
-    if (record.approve_status !== 99) refuse('审批通过后才能支付')
+    needApproved(record, '支付')
     if (record.status !== status) refuse(`${name}${steps[record.status]}`)
     if (!call.find(subjects, funds_type)) refuse('请选择款项类型')
     if (!call.find('firm_account', firm_account)) refuse('请选择账户')
-    if (!pay_time) refuse('请选择交易日期')
+    needDate('交易日期', pay_time)
     const outer_issuer = call.session.user
     call.change(record, {
       [list]: [{ funds_type, firm_account, pay_time, invoice_time, outer_issuer, remark, attachment_id }],

@@ -10,6 +10,7 @@ import {
   input,
   linesOf,
   money,
+  needApproved,
   needSameProject,
   number,
   ofProject,
@@ -41,7 +42,7 @@ export function needTotals(invoices: readonly Data[]) {
 function register(call: Call) {
   const { id, principal, invoice_time, issue_attachment_id } = call.body
   const request = call.record('open_invoice', id)
-  if (request.approve_status !== 99) refuse('审批通过后才能登记开票')
+  needApproved(request, '登记开票')
   if (Number(request.status) === 1) refuse('该申请已登记开票')
   const invoice_item = linesOf(call.body.invoice_item)
   needTotals(invoice_item)

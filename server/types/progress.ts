@@ -5,6 +5,7 @@ import {
   date,
   day,
   defineType,
+  fieldsOf,
   files,
   input,
   nest,
@@ -48,7 +49,7 @@ const plan = defineType({
     files(),
   ],
   derived: {
-    project_status: ({ project_id }, call) => call.find('project_list', project_id)?.project_status,
+    project_status: fieldsOf('project_list', 'project_id')('project_status'),
     progress: ({ id }, call) =>
       progressOf(
         call.all('progress_son', { progress_id: id, approve_status: 99 }).filter(({ pid }) => !Number(pid)),
@@ -85,6 +86,7 @@ const plan = defineType({
 /** What was reported of a task, the newest last. */
 const reports = ({ id }: Data, call: Call) =>
   call.all('progress_write', { proress_son_id: id, approve_status: 99 })
+const ofPlan = fieldsOf('progress_total', 'progress_id')
 const below = ({ id }: Data, call: Call) => call.all('progress_son', { pid: id, approve_status: 99 })
 /** A later report need not repeat it. */
 const lastEnd = (reports: readonly Data[]) => reports.findLast(({ end_time }) => end_time)?.end_time ?? ''
@@ -136,8 +138,8 @@ const task = defineType({
   ],
   refers: { progress_id: 'progress_total' },
   derived: {
-    project_id: ({ progress_id }, call) => call.find('progress_total', progress_id)?.project_id,
-    project_name: ({ progress_id }, call) => call.find('progress_total', progress_id)?.project_name,
+    project_id: ofPlan('project_id'),
+    project_name: ofPlan('project_name'),
     // A task with others below it is what those are together.
     progress: (task, call) => {
       const parts = below(task, call)
@@ -204,7 +206,7 @@ const report = defineType({
   ],
   refers: { proress_son_id: 'progress_son' },
   derived: {
-    task_name: ({ proress_son_id }, call) => call.find('progress_son', proress_son_id)?.task_name ?? '',
+    task_name: fieldsOf('progress_son', 'proress_son_id')('task_name'),
     build_days: ({ duration }) => duration,
     /** What was reported of the task before. */
     org_progress: ({ id, proress_son_id }, call) =>

@@ -7,6 +7,7 @@ import {
   defineType,
   input,
   money,
+  needDate,
   number,
   partner,
   pick,
@@ -120,7 +121,7 @@ const project = defineType({
         if (project.approve_status !== 99) refuse('审批通过的项目才能变更状态')
         if (String(original_status) !== String(project.project_status)) refuse('项目状态已变更，请刷新后再试')
         if (!status[Number(change_status)]) refuse('请选择变更后的状态')
-        if (!change_time) refuse('请选择变更日期')
+        needDate('变更日期', change_time)
         const change = {
           original_status: Number(project.project_status),
           change_status: Number(change_status),

@@ -7,6 +7,8 @@ import {
   files,
   ids,
   money,
+  needApproved,
+  needDate,
   ofProject,
   partner,
   pick,
@@ -80,8 +82,8 @@ function receive(call: Call) {
   const { id, receipt_time, pay_type, firm_account, bills_type, remark, attachment_id } = call.body
   const receivable = call.record('receivable_receipt', id)
   if (receivable.receipt_id) refuse('该笔应收已确认到账')
-  if (receivable.approve_status !== 99) refuse('审批通过后才能确认到账')
-  if (!receipt_time) refuse('请输入到账日期')
+  needApproved(receivable, '确认到账')
+  needDate('到账日期', receipt_time)
   if (!call.find('firm_account', firm_account)) refuse('请输入到账账户')
   const { title, project_id, payer_unit, funds_type, receipt_money } = receivable
   const becomes = String(bills_type) === '2' ? 'everyday_receipt' : 'project_receipt'

@@ -7,6 +7,7 @@ import {
   defineType,
   files,
   input,
+  needApproved,
   number,
   radio,
   refuse,
@@ -20,7 +21,7 @@ const status = select('recruit_status', '招聘状态', ['待招聘', '招聘中
 function changeStatus(call: Call) {
   const request = call.record('talents_recruit', call.body.id)
   const recruit_status = String(call.body.status ?? '')
-  if (request.approve_status !== 99) refuse('审批通过后才能变更招聘状态')
+  needApproved(request, '变更招聘状态')
   if (!recruit_status) refuse('请先选中状态')
   check(status, recruit_status)
   call.change(request, { recruit_status: Number(recruit_status) })

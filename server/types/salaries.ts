@@ -8,6 +8,8 @@ import {
   files,
   money,
   month,
+  needApproved,
+  needDate,
   pick,
   radio,
   refuse,
@@ -87,9 +89,9 @@ const municipal = linesOf([
 function pay(call: Call) {
   const { id, pay_time, funds_type = '', pay_type = '', firm_account, pay_attachment_id = '' } = call.body
   const sheet = call.record('staff_salary', id)
-  if (sheet.approve_status !== 99) refuse('审批通过后才能发放')
+  needApproved(sheet, '发放')
   if (sheet.grant_status) refuse('该工资表已发放')
-  if (!pay_time) refuse('请输入发放时间')
+  needDate('发放时间', pay_time)
   if (!call.find('firm_account', firm_account)) refuse('请选择支付账户')
   const payout = { pay_time, funds_type, pay_type, firm_account, pay_attachment_id }
   call.change(sheet, { grant_status: 1, pay_man: call.session.user, ...payout })

@@ -10,6 +10,7 @@ import {
   ids,
   input,
   linesOf,
+  needApproved,
   number,
   ofProject,
   pick,
@@ -89,7 +90,7 @@ function checkSeal(call: Call, { seal_id }: Data) {
 /** Registers all documents of an application as sealed. */
 function register(call: Call) {
   const application = call.record('seal_apply', call.body.id)
-  if (application.approve_status !== 99) refuse('审批通过后才能登记盖章')
+  needApproved(application, '登记盖章')
   if (application.sealing_status) refuse('该申请已登记盖章，不能重复登记')
   const entered = new Map(linesOf(call.body.seal_file_list).map(file => [String(file.id), file]))
   const seal_file_item = application.seal_file_item.map((file: Data) => {

@@ -10,6 +10,8 @@ import {
   files,
   input,
   money,
+  needApproved,
+  needDate,
   partner,
   pick,
   refuse,
@@ -29,7 +31,7 @@ const payRight = 'financeManagement/pay/billsPay/add'
 /** What was entered about a payment. */
 function payment(call: Call, remark: string, files: string) {
   const { pay_time, firm_account, funds_type, [remark]: pay_remark, [files]: pay_attachment_id } = call.body
-  if (!pay_time) refuse('请输入支付日期')
+  needDate('支付日期', pay_time)
   if (!call.find('other_exp_subject_type', funds_type)) refuse('请选择款项类型')
   return { pay_time, firm_account, funds_type, pay_remark, pay_attachment_id }
 }
@@ -85,7 +87,7 @@ const enrolment = defineType({
       call => {
         const enrolment = call.record('tender_enroll', call.body.id)
         const { project_name, tender_id, owner_unit_name, enroll_money, close_time, pay_type } = enrolment
-        if (enrolment.approve_status !== 99) refuse('审批通过后才能支付')
+        needApproved(enrolment, '支付')
         if (feeOf(enrolment, call)) refuse(feeKnown)
         if (!enrolment.btn.is_pay) refuse('没有需要支付的报名费')
         const { firm_id, department_id, username } = call.user
@@ -185,7 +187,7 @@ const fee = defineType({
       payRight,
       call => {
         const fee = call.record('tender_enroll_money', call.body.id)
-        if (fee.approve_status !== 99) refuse('审批通过后才能支付')
+        needApproved(fee, '支付')
         if (fee.pay_status) refuse('该报名费已支付')
         call.change(fee, payment(call, 'pay_remark', 'pay_attachment_id'))
       },

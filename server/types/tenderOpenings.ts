@@ -5,9 +5,11 @@ import {
   dateRange,
   day,
   defineType,
+  fieldsOf,
   files,
   input,
   money,
+  needDate,
   pick,
   radio,
   refuse,
@@ -18,7 +20,7 @@ import {
 /* How the bids for a tender were opened, and what comes back of the costs of bidding. */
 
 const tenderOf = ({ tender_id }: Data, call: Call) => call.find('tender_project', tender_id)
-const ofTender = (field: string) => (opening: Data, call: Call) => tenderOf(opening, call)?.[field] ?? ''
+const ofTender = fieldsOf('tender_project', 'tender_id')
 
 const arrival = {
   date: date('clearing_time', '到账日期'),
@@ -38,7 +40,7 @@ const settlementsOf = ({ id }: Data, call: Call, approve_status: string) =>
 /** What has arrived came at some time, to some account. */
 function needArrival({ clearing_time, firm_account, clearing_money }: Data) {
   if (!(clearing_money > 0)) refuse('到账金额必须大于0')
-  if (!clearing_time) refuse('请输入到账日期')
+  needDate('到账日期', clearing_time)
   if (!firm_account) refuse('请输入到账账户')
 }
 
@@ -164,7 +166,7 @@ const settlement = defineType({
   names: { tender_open_id: 'project_name' },
   // Its form shows the state of the opening, which follows from the settlements.
   derived: {
-    clearing_status: ({ tender_open_id }, call) => call.find('tender_open', tender_open_id)?.clearing_status,
+    clearing_status: fieldsOf('tender_open', 'tender_open_id')('clearing_status'),
   },
   limits: (settlement, call) => {
     const { approve_status, clearing_status } = call.record('tender_open', settlement.tender_open_id)
