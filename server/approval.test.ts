@@ -121,6 +121,9 @@ test('changes and decisions count only for what their user has seen', async () =
   const id = await submitted()
   const seen = await look(id)
   await act('staff', id, 'recall_approve')
+  expect(await act('manager', id, 'approve', { ...agree, version: seen.version })).toMatchObject({
+    code: 409,
+  })
   const edit = (version: unknown) =>
     by('staff')('/project/project/edit', { ...seen, version, project_name: '改大了', approve_status: 1 })
   expect(await edit(seen.version)).toMatchObject({ code: 409 })

@@ -151,11 +151,12 @@ const decision =
   (change: (flow: Flow, at: number, call: Call) => Outcome) =>
   (call: Call): void => {
     const [kind, record, flow] = subject(call)
+    // Also whoever still sees a record in approval that has been recalled, or decided on, has to look again.
+    call.needSeen(record)
     const at = flow.steps.findIndex(step => step.approve_status === 1)
     const current = flow.steps[at]
     if (record.approve_status !== 1 || !current) refuse('该记录不在审批中')
     if (!current.users.includes(call.session.user)) refuse('还没有轮到您审批，或您已处理过')
-    call.needSeen(record)
     const outcome = change(flow, at, call)
     note(call, kind, record, flow, outcome)
     share(call, record, [call.session.user], 1)
