@@ -1,6 +1,6 @@
 import { type Call, type Data, defineCalls, only, sum } from '../define'
 import { invoiced, ofFirm, under } from '../ledger'
-import { totals } from './board'
+import { totals } from './projectBoard'
 
 /* The company's money on the boards of the finance department. */
 

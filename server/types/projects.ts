@@ -19,7 +19,7 @@ import {
   textarea,
 } from '../define'
 import { revisable } from '../revisable'
-import { rates, responsible } from './board'
+import { rates, responsible } from './projectBoard'
 
 const status = ['未开工', '在建', '在建停工', '竣工']
 

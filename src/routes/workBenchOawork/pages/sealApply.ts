@@ -83,7 +83,16 @@ export default defineRecord<SealUse>({
       seal_file_item: {
         title: '盖章资料明细',
         columns: { ...fileColumns, 附件: 'attachment_id' },
-        add: [{ text: '添加', opens: true, row: newFile }],
+        add: [
+          {
+            text: '添加',
+            row: () => ({
+              ...{ datum_name: '', seal_id: '', seal_name: '', need_num: '', remark: '' },
+              ...{ attachment_id: '', attachment_list: [] },
+            }),
+            opens: true,
+          },
+        ],
         removes: true,
         editor: {
           fields: {
@@ -116,15 +125,3 @@ export default defineRecord<SealUse>({
     ],
   },
 })
-
-function newFile(): SealedFile {
-  return {
-    datum_name: '',
-    seal_id: '',
-    seal_name: '',
-    need_num: '',
-    remark: '',
-    attachment_id: '',
-    attachment_list: [],
-  }
-}

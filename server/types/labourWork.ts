@@ -1,0 +1,204 @@
+import dayjs from 'dayjs'
+import {
+  amount,
+  type Call,
+  type Data,
+  date,
+  day,
+  defineType,
+  files,
+  fixed,
+  input,
+  money,
+  number,
+  ofProject,
+  partner,
+  pick,
+  radio,
+  refuse,
+  remark,
+  sum,
+} from '../define'
+import { ofWorker, wages } from '../wages'
+
+/* What labourers do, registered line by line. */
+
+export const contract = pick('procurement_contract_id', '采购合同', 'procurement_contract')
+export const supplier = pick('supplier', '供应商', partner)
+export const team = pick('team_id', '关联班组', 'labour_team')
+export const worker = pick('roster_id', '工人', 'labour_roster')
+export const names = { roster_id: 'worker_name' }
+
+/** The sites of the first company, with who supplies the team. */
+export const sites = {
+  钢筋一班: { project_id: '临江新城三期安置房', team_id: '钢筋一班', source: 1 },
+  砌筑班组: {
+    project_id: '临江新城三期安置房',
+    team_id: '众匠砌筑抹灰班组（临江新城三期安置房项目）',
+    source: 2,
+    supplier: '众匠建筑劳务有限公司',
+  },
+  木工二班: { project_id: '云溪区第二实验小学', team_id: '木工二班', source: 1 },
+}
+
+/** Every line is about another worker. */
+export function needWorkers(title: string, item: readonly Data[]) {
+  if (!item.length) refuse(`请添加${title}`)
+  const known = new Set()
+  for (const { roster_id, worker_name } of item) {
+    if (known.has(String(roster_id))) refuse(`${worker_name}在${title}中重复`)
+    known.add(String(roster_id))
+  }
+}
+
+const rates = (cost: number) => ({
+  ...{ cost, overtime_cost: cost / 8 },
+  ...{ worker_cost: cost, worker_overtime_cost: cost / 8 },
+})
+const days = (roster_id: string, quantity: number, cost: number, overtime_min = 0) => ({
+  ...{ roster_id, type: 0, quantity, overtime_min },
+  ...rates(cost),
+})
+const pieces = (roster_id: string, type_id: string, quantity: number, price: number) => ({
+  ...rates(price),
+  ...{ roster_id, type: 1, type_id, quantity, overtime_min: 0 },
+})
+
+const priced = (line: Data): Data => {
+  const work = amount(line.quantity).times(amount(line.cost)).toFixed(2)
+  const overtime = amount(line.overtime_min).times(amount(line.overtime_cost)).toFixed(2)
+  return {
+    ...line,
+    work_wage: work,
+    overtime_wage: overtime,
+    total_wage: amount(work).plus(overtime).toFixed(2),
+  }
+}
+const isDayWork = ({ type }: Data) => Number(type) === 0
+
+/** The days that a registration is about. */
+const periodOf = ({ register_time, start_time, end_time }: Data) => {
+  const first = start_time || register_time || end_time
+  return [first, end_time || first] as const
+}
+/** Nobody has more working days than there are: those of other registrations at that time count, too. */
+function needDays(register: Data, call: Call) {
+  const [first, last] = periodOf(register)
+  for (const { roster_id, worker_name, quantity } of register.item.filter(isDayWork)) {
+    const others = wages(call, 'earned', { roster_id: String(roster_id) }).filter(({ line, record }) => {
+      const [from, to] = periodOf(record)
+      return isDayWork(line) && from <= last && to >= first
+    })
+    const days = others.flatMap(({ record }) => periodOf(record)).concat(first, last)
+    const count = dayjs(days.toSorted().at(-1)).diff(days.toSorted()[0], 'day') + 1
+    const known = sum(
+      others.map(({ line }) => line),
+      'quantity',
+    )
+    if (others.length && amount(quantity).plus(known).gt(count))
+      refuse(`${worker_name}在该时间已登记${Number(known)}个工，不能重复登记`)
+  }
+}
+
+export default defineType({
+  marking: 'labour_register',
+  name: '用工登记',
+  api: '/labourservice/register',
+  approval: true,
+  form: [
+    input('reasons', '用工事由', { required: true }),
+    ofProject,
+    contract,
+    radio('source', '班组来源', { 1: '自有班组', 2: '供应商' }, { value: '1' }),
+    supplier,
+    team,
+    date('register_time', '用工登记日期', { required: true }),
+    date('start_time', '用工开始时间'),
+    date('end_time', '用工结束时间'),
+    fixed('total_wage_money', '累计工资(元)', { value: '0.00' }),
+    remark(),
+    files(),
+  ],
+  search: ['reasons', 'project_id', 'supplier', 'team_id', 'register_time', 'firm_id', 'approve_status'],
+  lines: {
+    item: [
+      worker,
+      pick('type_id', '分项名称', 'subentry_type'),
+      money('cost', '日薪/单价'),
+      money('overtime_cost', '加班费'),
+      number('quantity', '工天/工程量'),
+      number('overtime_min', '加班时长'),
+    ],
+  },
+  names,
+  derived: {
+    item: ({ item }, call) =>
+      item.map((line: Data) => {
+        const { type_name: work_type_name, ...worker } = ofWorker(line, call)
+        const { extra } = call.find('subentry_type', line.type_id) ?? {}
+        return priced({ ...worker, work_type_name, extra, ...line })
+      }),
+    total_wage_money: ({ item }) => sum(item, 'total_wage'),
+  },
+  limits: (register, call) => {
+    needWorkers('记工明细', register.item)
+    const [first, last] = periodOf(register)
+    if (first > last) refuse('用工结束时间不能早于开始时间')
+    for (const { worker_name, quantity, cost, overtime_min, overtime_cost, total_wage } of register.item) {
+      if ([quantity, cost, overtime_min, overtime_cost].some(figure => amount(figure).lt(0)))
+        refuse(`${worker_name}的记工不能小于0`)
+      if (!amount(total_wage).gt(0)) refuse(`${worker_name}的合计工资必须大于0`)
+    }
+    needDays(register, call)
+  },
+  seeds: [
+    {
+      reasons: '六层梁板钢筋绑扎',
+      ...sites.钢筋一班,
+      register_time: day(-15),
+      start_time: day(-45),
+      end_time: day(-16),
+      item: [days('张铁柱', 26, 360, 12), days('李大勇', 25, 350), days('王秀兰', 26, 240)],
+      creator: '高伟',
+      createtime: `${day(-15)} 17:10:00`,
+    },
+    {
+      reasons: '一层砌体砌筑',
+      ...sites.砌筑班组,
+      register_time: day(-12),
+      start_time: day(-40),
+      end_time: day(-13),
+      item: [
+        pieces('陈家旺', '砌体砌筑', 42.5, 280),
+        pieces('杨满仓', '砌体砌筑', 38, 280),
+        days('周小妹', 24, 230),
+      ],
+      creator: '高伟',
+      createtime: `${day(-12)} 17:30:00`,
+    },
+    {
+      reasons: '教学楼二层模板安装',
+      ...sites.木工二班,
+      register_time: day(-9),
+      start_time: day(-38),
+      end_time: day(-10),
+      item: [
+        pieces('赵永刚', '模板安装', 310, 46),
+        pieces('刘建设', '模板安装', 295.5, 46),
+        days('吴根生', 20, 400),
+      ],
+      creator: '梁晨',
+      createtime: `${day(-9)} 18:05:00`,
+    },
+    {
+      reasons: '八层柱钢筋绑扎',
+      ...sites.钢筋一班,
+      register_time: day(-1),
+      start_time: day(-1),
+      end_time: day(-1),
+      item: [days('张铁柱', 1, 360, 2), days('李大勇', 1, 350), days('王秀兰', 0.5, 240)],
+      approve_status: 1,
+      createtime: `${day(-1)} 18:20:00`,
+    },
+  ],
+})
