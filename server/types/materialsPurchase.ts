@@ -37,7 +37,7 @@ const plan = materialDocument('plan', '材料计划', {
       ],
     },
     {
-      plan_theme: '滨河路雨水管网材料计划',
+      plan_theme: '滨河路路基材料计划',
       project_id: '滨河路道路提升改造',
       creator: '欧阳振华',
       approve_status: 1,

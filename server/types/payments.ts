@@ -61,54 +61,48 @@ const everyday = defineType({
   })),
 })
 
-const [housing, school, road, dike] = [
-  '临江新城三期安置房',
-  '云溪区第二实验小学',
-  '滨河路道路提升改造',
-  '云溪河防洪堤加固',
-]
-/** What was applied for on projects, how much of it was paid so many days ago, and the bill that it settles. */
+/** For which project, whom and what is paid under a contract. */
+const contracts: { readonly [name: string]: readonly [project: string, payee: string, subject: string] } = {
+  商品混凝土采购合同: ['临江新城三期安置房', '鼎石混凝土有限公司', '混凝土款'],
+  桩基工程分包合同: ['临江新城三期安置房', '磐石基础工程有限公司', '桩基工程款'],
+  安置房主体劳务分包合同: ['临江新城三期安置房', '众匠建筑劳务有限公司', '劳务进度款'],
+  钢材采购合同: ['临江新城三期安置房', '北川钢材贸易有限公司', '钢材款'],
+  塔吊租赁合同: ['云溪区第二实验小学', '力合机械租赁有限公司', '塔吊租赁'],
+  主体劳务分包合同: ['云溪区第二实验小学', '众匠建筑劳务有限公司', '劳务进度款'],
+  小学主体钢材采购合同: ['云溪区第二实验小学', '望山钢铁贸易有限公司', '钢材款'],
+  雨水管网分包合同: ['滨河路道路提升改造', '畅流管道工程有限公司', '管网工程款'],
+  护坡混凝土采购合同: ['云溪河防洪堤加固', '鼎石混凝土有限公司', '混凝土款'],
+}
+/** What was applied for, how much of it was paid so many days ago, and the bill that it settles. */
 const projectPays = [
-  [housing, '商品混凝土采购合同', '鼎石混凝土有限公司', '混凝土款', 3780000, 1890000, 160],
-  [
-    housing,
-    '桩基工程分包合同',
-    '磐石基础工程有限公司',
-    '桩基工程款',
-    8640000,
-    8640000,
-    142,
-    '桩基工程进度款',
-  ],
-  [road, '雨水管网分包合同', '畅流管道工程有限公司', '管网工程款', 3400000, 3400000, 130, '雨水管网进度款'],
-  [
-    ...[housing, '安置房主体劳务分包合同', '众匠建筑劳务有限公司', '劳务进度款'],
-    ...[6200000, 6200000, 100, '安置房主体劳务首期进度款'],
-  ],
-  [housing, '钢材采购合同', '北川钢材贸易有限公司', '钢材款', 6150000, 6150000, 95],
-  [school, '小学主体钢材采购合同', '望山钢铁贸易有限公司', '钢材款', 4350000, 4350000, 70],
-  [housing, '钢材采购合同', '北川钢材贸易有限公司', '钢材款', 5670000, 2800000, 62],
-  [dike, '护坡混凝土采购合同', '鼎石混凝土有限公司', '混凝土款', 1680000, 1680000, 58],
-  [
-    ...[housing, '安置房主体劳务分包合同', '众匠建筑劳务有限公司', '劳务进度款'],
-    ...[5800000, 5800000, 45, '安置房主体劳务二期进度款'],
-  ],
-  [school, '塔吊租赁合同', '力合机械租赁有限公司', '塔吊租赁', 192000, 96000, 40],
-  [school, '小学主体钢材采购合同', '望山钢铁贸易有限公司', '钢材款', 2450000, 2450000, 28],
-  [
-    ...[school, '主体劳务分包合同', '众匠建筑劳务有限公司', '劳务进度款'],
-    ...[2100000, 1000000.5, 3, '主体劳务首期进度款'],
-  ],
-].map(([project_id, contract_id, payer_unit, funds_type, pay_money, paid, days, source_bills_id]) => ({
-  title: titleOf(project_id, pay_money),
-  application: {
-    ...{ project_id, contract_id, payer_unit, funds_type, pay_money },
-    ...(source_bills_id && { source_bills_type: 1, source_bills_id, supplier: payer_unit }),
-  },
-  paid: Number(paid).toFixed(2),
-  days: Number(days),
-  firm_account: '工程款专户',
-}))
+  ['商品混凝土采购合同', 3780000, 1890000, 160],
+  ['桩基工程分包合同', 8640000, 8640000, 142, '桩基工程进度款'],
+  ['雨水管网分包合同', 3400000, 3400000, 130, '雨水管网进度款'],
+  ['安置房主体劳务分包合同', 6200000, 6200000, 100, '安置房主体劳务首期进度款'],
+  ['钢材采购合同', 6150000, 6150000, 95],
+  ['小学主体钢材采购合同', 4350000, 4350000, 70],
+  ['钢材采购合同', 5670000, 2800000, 62],
+  ['护坡混凝土采购合同', 1680000, 1680000, 58],
+  ['安置房主体劳务分包合同', 5800000, 5800000, 45, '安置房主体劳务二期进度款'],
+  ['塔吊租赁合同', 192000, 96000, 40],
+  ['小学主体钢材采购合同', 2450000, 2450000, 28],
+  ['主体劳务分包合同', 2100000, 1000000.5, 3, '主体劳务首期进度款'],
+  // Refused, and in approval.
+  ['小学主体钢材采购合同', 1150000, 0, 5, '', -1],
+  ['护坡混凝土采购合同', 860000, 0, 2, '', 1],
+].map(([contract_id, pay_money, paid, days, bill, approve_status]) => {
+  const [project_id, payer_unit, funds_type] = contracts[String(contract_id)] ?? []
+  return {
+    title: titleOf(project_id, pay_money),
+    application: {
+      ...{ project_id, contract_id, payer_unit, funds_type, pay_money, approve_status },
+      ...(bill && { source_bills_type: 1, source_bills_id: bill, supplier: payer_unit }),
+    },
+    paid: Number(paid).toFixed(2),
+    days: Number(days),
+    firm_account: '工程款专户',
+  }
+})
 const rent = {
   title: titleOf('澄湖置业有限公司', 96000),
   paid: '96000.00',
@@ -216,14 +210,16 @@ const payment = defineType({
     date: payment.pay_time,
     for: applicationOf(payment, call),
   }),
-  seeds: [rent, ...projectPays].map(({ title, paid, days, firm_account }) => ({
-    finance_pay_id: title,
-    the_pay_money: paid,
-    firm_account,
-    pay_time: day(-days),
-    creator: '孙浩',
-    createtime: `${day(-days)} 15:40:00`,
-  })),
+  seeds: [rent, ...projectPays.filter(({ paid }) => Number(paid))].map(
+    ({ title, paid, days, firm_account }) => ({
+      finance_pay_id: title,
+      the_pay_money: paid,
+      firm_account,
+      pay_time: day(-days),
+      creator: '孙浩',
+      createtime: `${day(-days)} 15:40:00`,
+    }),
+  ),
 })
 
 export default [everyday, project, payment]

@@ -58,7 +58,8 @@ const receipt = defineType({
     ['云溪河防洪堤加固', '云溪区水利局', '预付款', '2740000.00', 102],
     ['云溪区第二实验小学', '云溪区教育局', '进度款', '5000000.00', 35],
     ['滨河路道路提升改造', '临江新城投资开发有限公司', '进度款', '4000000.00', 90],
-  ].map(([project_id, payer_unit, funds_type, receipt_money, days]) => ({
+    ['云溪河防洪堤加固', '云溪区水利局', '进度款', '1600000.00', 1, 1],
+  ].map(([project_id, payer_unit, funds_type, receipt_money, days, approve_status]) => ({
     title: `${project_id}_${payer_unit}_${receipt_money}_刘婷`,
     project_id,
     contract_id: `${project_id}施工总承包合同`,
@@ -68,6 +69,7 @@ const receipt = defineType({
     firm_account: '工程款专户',
     receipt_money,
     receipt_time: day(-Number(days)),
+    approve_status,
     creator: '刘婷',
     createtime: `${day(-Number(days))} 16:10:00`,
   })),
