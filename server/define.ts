@@ -12,6 +12,7 @@ export {
   ids,
   linesOf,
   needApproved,
+  needLines,
   needSameProject,
   nest,
   only,

@@ -9,6 +9,7 @@ import {
   files,
   fixed,
   input,
+  needLines,
   needSameProject,
   number,
   ofProject,
@@ -122,7 +123,7 @@ export function materialDocument(kind: string, name: string, declared: Document)
       }
     },
     limits(document, call) {
-      if (!document.item.length) refuse('请添加材料明细')
+      needLines('材料明细', document.item)
       const after = new Stock(call, { [kind]: [document] })
       for (const line of document.item) {
         const { material_id, name } = line

@@ -8,6 +8,7 @@ import {
   files,
   input,
   money,
+  needLines,
   pick,
   radio,
   refuse,
@@ -68,7 +69,7 @@ const application = defineType({
     values.use_cert = values.use_cert.map((use: Data) => ({ ...use, type, project_id }))
   },
   limits: (application, call) => {
-    if (!application.use_cert.length) refuse('请添加人员证书')
+    needLines('人员证书', application.use_cert)
     needFreeForApplication(application, call)
   },
   seeds: [

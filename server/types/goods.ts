@@ -13,6 +13,7 @@ import {
   input,
   needApproved,
   needDate,
+  needLines,
   number,
   pick,
   radio,
@@ -71,8 +72,8 @@ function named(line: Data, call: Call) {
   return { ...line, id, name, brand, manufacturer, unit }
 }
 
-function needLines(lines: readonly Data[], title: string, quantity: string, price?: string) {
-  if (!lines.length) refuse(`请添加${title}`)
+function needGoods(title: string, lines: readonly Data[], quantity: string, price?: string) {
+  needLines(title, lines)
   for (const line of lines) {
     if (!amount(line[quantity]).gt(0)) refuse(`请填写${line.name}的数量`)
     if (price && amount(line[price]).lt(0)) refuse(`${line.name}的单价不能小于0`)
@@ -188,7 +189,7 @@ const buy = defineType({
   beforeSave(values, call) {
     values.buy_item = kept(values.buy_item, call, ['price', 'sum'])
   },
-  limits: ({ buy_item }) => needLines(buy_item, '采购清单', 'sum', 'price'),
+  limits: ({ buy_item }) => needGoods('采购清单', buy_item, 'sum', 'price'),
   reads: {
     item(call) {
       const { buy_item } = call.record('office_goods_buy', call.body.id)
@@ -257,7 +258,7 @@ const pull = defineType({
   },
   /** What is promised to others is still in the store, but not to be had. */
   limits({ pull_item }, call) {
-    needLines(pull_item, '领用清单', 'pull_sum')
+    needGoods('领用清单', pull_item, 'pull_sum')
     for (const [id, wanted] of count(pull_item, 'pull_sum')) {
       const { name, unit, stock_num } = call.record('office_goods_list', id)
       const promised = requested(call, 0).get(id) ?? none
@@ -348,7 +349,7 @@ const put = defineType({
     if (!Number(values.source_bills_type)) values.source_bills_id = ''
   },
   limits({ source_bills_type, source_bills_id, put_item }, call) {
-    needLines(put_item, '入库清单', 'put_sum', 'put_price')
+    needGoods('入库清单', put_item, 'put_sum', 'put_price')
     if (!Number(source_bills_type)) return
     if (!ids(source_bills_id).length) refuse('请先选择采购主题')
     const request = call.record('office_goods_buy', source_bills_id)

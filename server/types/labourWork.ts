@@ -10,6 +10,7 @@ import {
   fixed,
   input,
   money,
+  needLines,
   number,
   ofProject,
   partner,
@@ -43,7 +44,7 @@ export const sites = {
 
 /** Every line is about another worker. */
 export function needWorkers(title: string, item: readonly Data[]) {
-  if (!item.length) refuse(`请添加${title}`)
+  needLines(title, item)
   const known = new Set()
   for (const { roster_id, worker_name } of item) {
     if (known.has(String(roster_id))) refuse(`${worker_name}在${title}中重复`)

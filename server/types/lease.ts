@@ -13,6 +13,7 @@ import {
   input,
   money,
   needDate,
+  needLines,
   number,
   ofProject,
   only,
@@ -48,7 +49,7 @@ const register = defineType({
   lines: { item: [number('unit_price', '单价'), date('enter_time', '进场日期')] },
   beforeSave: takeSupplier,
   limits: ({ id, project_id, item }, call) => {
-    if (!item.length) refuse('请添加申报明细')
+    needLines('申报明细', item)
     const others = call
       .all('lease_inOut', { project_id, status: 1 })
       .filter(device => device.register_id !== id)
@@ -284,7 +285,7 @@ const clearing = defineType({
   },
   beforeSave: takeSupplier,
   limits: ({ procurement_contract_id, item }, call) => {
-    if (!item.length) refuse('请添加结算明细')
+    needLines('结算明细', item)
     for (const { register_item_id, clearing_num, clearing_money } of item) {
       const device = call.record('lease_inOut', register_item_id)
       const name = `${device.device_name}（${device.device_num}）`
@@ -349,7 +350,7 @@ const temporary = defineType({
     contract_name: () => '',
   },
   limits: ({ item }) => {
-    if (!item.length) refuse('请添加结算明细')
+    needLines('结算明细', item)
     for (const { device_name, clearing_money } of item) {
       if (!device_name) refuse('请填写设备名称')
       if (!amount(clearing_money).gt(0)) refuse(`${device_name}的金额必须大于0`)

@@ -11,6 +11,7 @@ import {
   linesOf,
   money,
   needApproved,
+  needLines,
   needSameProject,
   number,
   ofProject,
@@ -35,7 +36,7 @@ function invoice(invoice_number: string, total_money: string) {
 }
 
 export function needTotals(invoices: readonly Data[]) {
-  if (!invoices.length) refuse('请添加发票明细')
+  needLines('发票明细', invoices)
   if (invoices.some(({ total_money }) => amount(total_money).isZero())) refuse('请填写每张发票的价税合计')
 }
 

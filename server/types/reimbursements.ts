@@ -9,6 +9,7 @@ import {
   fixed,
   input,
   money,
+  needLines,
   ofProject,
   pick,
   type RecordType,
@@ -60,7 +61,7 @@ const claim = (
     ],
     ...payable(due, { [total]: ({ reimburse_list }) => sum(reimburse_list, 'the_money'), ...derived }),
     limits: (record, call) => {
-      if (!record.reimburse_list.length) refuse('请添加报销明细')
+      needLines('报销明细', record.reimburse_list)
       limits?.(record, call)
     },
     ...more,

@@ -11,6 +11,7 @@ import {
   input,
   linesOf,
   needApproved,
+  needLines,
   number,
   ofProject,
   pick,
@@ -150,7 +151,7 @@ const application = defineType({
       )
   },
   limits: ({ seal_file_item }, call) => {
-    if (!seal_file_item.length) refuse('请添加盖章资料明细')
+    needLines('盖章资料明细', seal_file_item)
     for (const file of seal_file_item) {
       if (!(Number(file.need_num) > 0)) refuse(`“${file.datum_name}”的盖章份数必须大于0`)
       checkSeal(call, file)

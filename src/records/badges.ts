@@ -22,6 +22,13 @@ export const contractBadge = badge({
 })
 export const materialBadge = badge({ ...contractBadge.styles, '-1': ['审批驳回', '#f56c6c'] })
 
+/** For what can be done with approved records, perhaps with those in a further state: `when: approved({ status: 0 })`. */
+export const approved =
+  <T extends Filed>(codes: { readonly [Field in keyof NoInfer<T>]?: number } = {}) =>
+  (record: T) =>
+    Number(record.approve_status) === 99 &&
+    Object.entries(codes).every(([field, code]) => Number(record[field as keyof T]) === code)
+
 /** A field that holds one of these states, each in its colour. */
 export const stateField = <Name extends string>(name: Name, states: Badges) => ({
   options: optionsOf(states),

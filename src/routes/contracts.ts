@@ -1,4 +1,4 @@
-import { contractBadge } from '@/records/badges'
+import { approved, contractBadge } from '@/records/badges'
 import type { Action, Amount, AnyRecord, Card, Fields, Filed, Id, Rows } from '@/records/family'
 import { partOf } from '@/records/partOf'
 import { optionsOf, procurementTypeLabels, signStatusOptions } from '@/utils/labels'
@@ -60,8 +60,6 @@ export const contractAmounts = (amounts: Rows<AnyRecord>) =>
     record => ({ record, amounts }),
   )
 
-const isApproved = ({ approve_status }: Contract) => Number(approve_status) === 99
-
 /** An approved contract can be changed by further ones, and is signed once. */
 export const contractActions = (
   api: string,
@@ -71,13 +69,13 @@ export const contractActions = (
   {
     ...changes,
     color: '#01aa3f',
-    when: isApproved,
+    when: approved(),
     query: contract => ({ projectId: contract.project_id, id: contract.id }),
   },
   {
     text: '合同签订',
     color: '#f89207',
-    when: contract => isApproved(contract) && Number(contract.signer_status) === 0,
+    when: approved({ signer_status: 0 }),
     asks: {
       url: `${api}/signed`,
       fields: {

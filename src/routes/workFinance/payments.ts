@@ -1,3 +1,4 @@
+import { approved } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Action, Amount, Card, Family, Filed, Id } from '@/records/family'
 import { optionsOf, payCompletionLabels } from '@/utils/labels'
@@ -118,7 +119,7 @@ export const payButtons = (
   {
     text: '支付记录',
     right: 'financeManagement/pay/billsPay',
-    when: pay => pay.approve_status === 99,
+    when: approved(),
     opens: `${folder}/index`,
     query: pay => ({ payId: pay.id, navTitle }),
   },

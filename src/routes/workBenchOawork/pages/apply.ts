@@ -1,4 +1,4 @@
-import { approvalBadge, stateField } from '@/records/badges'
+import { approvalBadge, approved, stateField } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Filed, Id } from '@/records/family'
 import { returnStatusBadges } from '@/utils/labels'
@@ -58,8 +58,7 @@ export default defineRecord<CarUse>({
       {
         text: '还车登记',
         right: `${right}/return`,
-        when: ({ approve_status, return_status }) =>
-          Number(approve_status) === 99 && Number(return_status) === 0,
+        when: approved({ return_status: 0 }),
         opens: 'workBenchOawork/pages/apply/components/applyReturn',
       },
     ],

@@ -1,4 +1,4 @@
-import { approvalBadge, stateField } from '@/records/badges'
+import { approvalBadge, approved, stateField } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/family'
 import { pullStatusBadges } from '@/utils/labels'
@@ -87,7 +87,7 @@ export default defineRecord<Requisition>({
       {
         text: '出库登记',
         right: 'personnel/goodsBuy/officeGoodsPull/edit',
-        when: ({ approve_status, pull_status }) => Number(approve_status) === 99 && Number(pull_status) === 0,
+        when: approved({ pull_status: 0 }),
         opens: 'workBenchOawork/pages/officeGoodsPull/components/pullGoods',
       },
     ],

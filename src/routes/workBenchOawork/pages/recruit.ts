@@ -1,4 +1,4 @@
-import { approvalBadge, stateField } from '@/records/badges'
+import { approvalBadge, approved, stateField } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Filed, Id } from '@/records/family'
 import { educationOptions, labelOf, recruitNeedTypeOptions, recruitStatusBadges } from '@/utils/labels'
@@ -55,7 +55,7 @@ export default defineRecord<Recruitment>({
         text: '状态变更',
         color: '#f89207',
         right: 'allDel',
-        when: ({ approve_status }) => Number(approve_status) === 99,
+        when: approved(),
         asks: {
           url: `${api}/status`,
           fields: {

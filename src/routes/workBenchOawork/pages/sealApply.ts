@@ -1,5 +1,5 @@
 import { recordApi } from '@/api/records'
-import { approvalBadge, stateField } from '@/records/badges'
+import { approvalBadge, approved, stateField } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Attachment, Filed, Id, Rows } from '@/records/family'
 import { labelOf, optionsOf, sealApplyTypeLabels, sealingStatusBadges, yesNoLabels } from '@/utils/labels'
@@ -118,8 +118,7 @@ export default defineRecord<SealUse>({
       {
         text: '盖章登记',
         right: `${right}/register`,
-        when: ({ approve_status, sealing_status }) =>
-          Number(approve_status) === 99 && Number(sealing_status) === 0,
+        when: approved({ sealing_status: 0 }),
         opens: 'workBenchOawork/pages/sealApply/components/register',
       },
     ],

@@ -1,4 +1,4 @@
-import { contractBadge } from '@/records/badges'
+import { approved, contractBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/family'
 import { protocolTypeOptions, signStatusOptions } from '@/utils/labels'
@@ -64,8 +64,7 @@ export default defineRecord<Protocol>({
       {
         text: '合同签订',
         color: '#f89207',
-        when: ({ approve_status, signer_status }) =>
-          Number(approve_status) === 99 && Number(signer_status) === 0,
+        when: approved({ signer_status: 0 }),
         asks: {
           url: `${api}/signed`,
           title: '内包协议签订',

@@ -1,4 +1,4 @@
-import { approvalBadge } from '@/records/badges'
+import { approvalBadge, approved } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Attachment, Filed, Id } from '@/records/family'
 import { company } from '@/records/texts'
@@ -96,7 +96,7 @@ export default defineRecord<Repayment>({
       {
         text: '确认到账',
         right: 'financeManagement/imprest/imprestRefund/reach',
-        when: ({ reach_status, approve_status }) => approve_status === 99 && Number(reach_status) === 0,
+        when: approved({ reach_status: 0 }),
         opens: 'workFinance/pages/imprestRefund/components/reach',
       },
     ],

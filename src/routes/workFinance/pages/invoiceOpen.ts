@@ -1,4 +1,4 @@
-import { approvalBadge } from '@/records/badges'
+import { approvalBadge, approved } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Attachment, Filed, Id } from '@/records/family'
 import { company } from '@/records/texts'
@@ -136,7 +136,7 @@ export default defineRecord<OpenInvoice>({
       {
         text: '开票登记',
         right: 'financeManagement/invoice/open/register',
-        when: ({ status, approve_status }) => approve_status === 99 && Number(status) === 0,
+        when: approved({ status: 0 }),
         opens: 'workFinance/pages/invoiceOpen/components/register',
       },
     ],

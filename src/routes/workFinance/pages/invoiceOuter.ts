@@ -1,4 +1,4 @@
-import { approvalBadge } from '@/records/badges'
+import { approvalBadge, approved } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Attachment, Filed, Id } from '@/records/family'
 import { company } from '@/records/texts'
@@ -113,13 +113,13 @@ export default defineRecord<OuterBusiness>({
       {
         text: '开具',
         right: 'financeManagement/invoice/outer/issueBtn',
-        when: ({ status, approve_status }) => approve_status === 99 && Number(status) === 0,
+        when: approved({ status: 0 }),
         opens: 'workFinance/pages/invoiceOuter/components/issue',
       },
       {
         text: '核销',
         right: 'financeManagement/invoice/outer/cancelBtn',
-        when: ({ status, approve_status }) => approve_status === 99 && Number(status) === 1,
+        when: approved({ status: 1 }),
         opens: 'workFinance/pages/invoiceOuter/components/cancel',
       },
     ],
