@@ -59,7 +59,7 @@ export default defineRecord<Account>({
         color: '#f89207',
         asks: {
           url: `${api}/pass`,
-          fields: { password: { title: '新密码', kind: 'password' } },
+          fields: { password: { title: '新密码', kind: 'password', placeholder: '请输入密码' } },
           buttons: ['保存', '关闭'],
           sends: ({ id }, { password }) => {
             if (!password) throw { msg: '请先输入密码' }

@@ -70,7 +70,16 @@ const certificate = (category: string) =>
     },
 
     fields: {
-      type_id: { from: 'certificate_type', query: () => ({ pid: category }) },
+      type_id: {
+        from: 'certificate_type',
+        query: () => ({ pid: category }),
+        // Specialties that the new type doesn't have go with the old one.
+        fills: ({ specialty = [] }, { specialty_list = [] }) => ({
+          specialty_list: specialty_list.filter(
+            held => !held.specialty || specialty.some(({ name }) => name === held.specialty),
+          ),
+        }),
+      },
       admin_id: { from: 'staff' },
       cert_status: { options: certStatusOptions },
     },
