@@ -36,6 +36,7 @@ test('leave ends once, and only after it was approved', async () => {
     })
   expect(await end(1)).toMatchObject({ code: 0, msg: '审批通过的请假才能销假' })
   expect(await end(99, { end_time: '2026-03-01 18:00:00' })).toMatchObject({ code: 0 })
+  expect(await end(99, { duration: '2.5' })).toMatchObject({ code: 0, msg: '实际休假天数超过了起止时间' })
   expect(await end(99, { approve_status: 0 })).toMatchObject({ code: 200 })
   expect(await end(99)).toMatchObject({ code: 200 })
   expect(await end(99)).toMatchObject({ code: 0, msg: '该请假已提交销假' })

@@ -52,11 +52,12 @@ export const defineDictionary = (
   shared: true,
   refers: { pid: marking },
   derived: { can_delete: ({ id }, call) => Number(!call.usersOf(marking).has(id)) },
-  beforeSave: ({ name }) => {
-    if (!String(name ?? '').trim()) refuse('请输入名称')
-  },
   seeds: branches(entries),
   ...more,
+  beforeSave(entry, call, before) {
+    if (!String(entry.name ?? '').trim()) refuse('请输入名称')
+    more.beforeSave?.(entry, call, before)
+  },
   // Callers name their own company, though all have the same entries.
   filters: { firm_id: () => true, ...more.filters },
 })

@@ -1,10 +1,16 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
-import type { Data } from './define'
+import { type Data, day } from './define'
 import { startTrial } from './trial'
 
 const trial = await startTrial({
-  seeds: ['insourcing_protocol', 'project_visa', 'construction_contract', 'project_monitoring'],
+  seeds: [
+    'insourcing_protocol',
+    'project_visa',
+    'construction_contract',
+    'project_monitoring',
+    'income_budget',
+  ],
 })
 const admin = await trial.as('admin')
 const first = async (path: string, search_field: object): Promise<Data> =>
@@ -31,6 +37,22 @@ test('a visa changes a contract of its own project', async () => {
   const other = await first('/project/construction/contract', { contract_name: '滨河路' })
   const change = { ...visa, construction_contract: other.id }
   expect(await admin('/project/visa/add', change)).toMatchObject({ code: 0, msg: '施工合同不属于所选项目' })
+})
+
+test('a project has one budget of a kind, though two were open', async () => {
+  const { data } = await admin('/project/project/list', { search_field: { inc_budget_sign: '0' } })
+  const [{ id: project_id }] = data.list
+  const budget = { project_id, budget_title: '收入预算', compile_time: day(), approve_status: 1 }
+  const add = async (budget_money: string) => admin('/project/budget/income/add', { ...budget, budget_money })
+  expect(await add('0')).toMatchObject({ code: 0, msg: '总金额必须大于0' })
+  const open = [await add('100'), await add('100')]
+  const answers: string[] = []
+  for (const { data } of open)
+    for (const name of ['manager', 'director']) {
+      const decision = { type: 'income_budget', process_id: data.id, approve_status: 99 }
+      answers.push((await (await trial.as(name))('/system/process/approve', decision)).msg)
+    }
+  expect(answers).toEqual(['操作成功', '操作成功', '操作成功', '该项目已有收入预算'])
 })
 
 test('only who was let in sees what a camera sees', async () => {

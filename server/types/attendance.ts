@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import {
   type Call,
   type Data,
@@ -31,9 +32,14 @@ const leaveTypes = {
 const shows = ({ creator }: Data, { session }: Call) =>
   creator === session.user || ['personnel', 'allDel'].some(right => session.rights.includes(right))
 
+/** A day counts when it has begun. */
+const daysOf = ({ start_time, end_time }: Data) =>
+  dayjs(end_time).startOf('day').diff(dayjs(start_time).startOf('day'), 'day') + 1
+const hoursOf = ({ start_time, end_time }: Data) => dayjs(end_time).diff(start_time, 'hour', true)
+
 /** Somebody is away, or works longer, from one time to another. */
 const absence = (
-  { before = [], after = [], times = ['开始时间', '结束时间'], length, ...type }: Usual,
+  { before = [], after = [], times = ['开始时间', '结束时间'], length, longest = daysOf, ...type }: Usual,
   check?: RecordType['beforeSave'],
 ) =>
   defineType({
@@ -58,6 +64,7 @@ const absence = (
     beforeSave: (record, call, stored) => {
       if (record.end_time <= record.start_time) refuse('结束时间必须晚于开始时间')
       if (!(Number(record.duration) > 0)) refuse(`${length}必须大于0`)
+      if (Number(record.duration) > longest(record)) refuse(`${length}超过了起止时间`)
       check?.(record, call, stored)
     },
   })
@@ -67,6 +74,8 @@ interface Usual extends Omit<RecordType, 'form'> {
   after?: readonly Field[]
   times?: readonly [start: string, end: string]
   length: string
+  /** What lies between the times. Default: days. */
+  longest?: (record: Data) => number
 }
 
 const from = (days: number, length: number, more: Data = {}): Data => ({
@@ -135,6 +144,7 @@ export default [
     name: '加班',
     api: '/oawork/overtime',
     length: '加班时长(小时)',
+    longest: hoursOf,
     after: [remark('remark', '加班事由')],
     seeds: [
       ['混凝土浇筑值守', -21, '21:30'],

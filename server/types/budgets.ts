@@ -1,4 +1,4 @@
-import { date, day, defineType, files, input, money, ofProject, remark } from '../define'
+import { date, day, defineType, files, input, money, ofProject, refuse, remark } from '../define'
 
 const budget = (kind: string, name: string, amounts: readonly string[]) =>
   defineType({
@@ -9,11 +9,15 @@ const budget = (kind: string, name: string, amounts: readonly string[]) =>
     form: [
       ofProject,
       input('budget_title', '预算标题', { required: true }),
-      money('budget_money', '总金额(元)', { required: true }),
+      money('budget_money', '总金额(元)', { required: true, positive: true }),
       date('compile_time', '编制日期', { required: true }),
       remark(),
       files(),
     ],
+    /** Forms offer the projects without one, but several can be open for the same. */
+    limits: ({ project_id }, call) => {
+      if (call.all(`${kind}_budget`, { project_id, approve_status: 99 }).length) refuse(`该项目已有${name}`)
+    },
     seeds: ['临江新城三期安置房', '云溪区第二实验小学', '云溪河防洪堤加固'].map((project_id, index) => ({
       project_id,
       budget_title: `${project_id}${name}`,

@@ -1,4 +1,4 @@
-import { defineDictionary, input, money } from '../define'
+import { amount, check, defineDictionary, input, money, number, refuse } from '../define'
 
 const project = 'basicInformation/project'
 const finance = 'basicInformation/finance'
@@ -44,7 +44,12 @@ export default [
       { name: '模板安装', extra: '平方米', price: '46.00' },
       { name: '砌体砌筑', extra: '立方米', price: '280.00' },
     ],
-    { further: [input('extra', '单位'), money('price', '单价')] },
+    {
+      further: [input('extra', '单位'), money('price', '单价')],
+      beforeSave: ({ price }) => {
+        if (amount(price).lt(0)) refuse('单价不能小于0')
+      },
+    },
   ),
   defineDictionary('bidding_type', '招标方式', 'basicInformation/tender/tender_bidding', [
     '公开招标',
@@ -75,7 +80,13 @@ export default [
   ]),
 
   defineDictionary('pay_type', '支付方式', `${finance}/pay_type`, ['银行转账', '现金', '承兑汇票', '支票']),
-  defineDictionary('tax_rate_type', '税率类别', `${finance}/tax_rate`, ['1', '3', '6', '9', '13']),
+  defineDictionary('tax_rate_type', '税率类别', `${finance}/tax_rate`, ['1', '3', '6', '9', '13'], {
+    // Invoices are reckoned with it.
+    beforeSave: ({ name }) => {
+      check(number('name', '税率'), name)
+      if (amount(name).lt(0) || amount(name).gt(100)) refuse('税率必须在0到100之间')
+    },
+  }),
   defineDictionary('pro_inc_subject_type', '项目收入科目', `${finance}/pro_inc_subject`, {
     工程款: ['预付款', '进度款', '结算款', '质保金'],
     其他收入: ['奖励款', '材料退款', '备用金还款'],
