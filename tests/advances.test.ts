@@ -2,15 +2,6 @@ import { test } from 'vitest'
 import { approve, signIn } from './app'
 
 const pages = 'workFinance/pages'
-type User = Awaited<ReturnType<typeof signIn>>
-
-/** Takes today. The sheet below may have a button of the same name. */
-async function chooseDay(user: User, field: string) {
-  await user.tap(`请选择${field}`)
-  await user.sees('10月')
-  await user.tap('确认')
-  await user.misses('10月')
-}
 
 test('a claim settles what is left of an advance, and the rest is paid out', async () => {
   const staff = await signIn('staff')
@@ -20,7 +11,7 @@ test('a claim settles what is left of an advance, and the rest is paid out', asy
   await staff.tap('添加一行')
   await staff.fill('报销内容', '工地电费')
   await staff.fill('金额(元)', '1300.50')
-  await chooseDay(staff, '发生日期')
+  await staff.chooseDay('发生日期')
   await staff.tap('确认')
   await staff.tap('备用金')
   await staff.choose({ 关联备用金: '滨河路道路提升改造_6000.00_工资卡_李晓峰' })
@@ -47,7 +38,7 @@ test('a claim settles what is left of an advance, and the rest is paid out', asy
   await staff.tap('支付')
   await staff.fill('本次支付金额(元)', '700.50')
   await staff.choose({ 支付账户: '集团基本户' })
-  await chooseDay(staff, '交易日期')
+  await staff.chooseDay('交易日期')
   await staff.tap('提交')
   await staff.toast('操作成功')
   await staff.sees('已完成支付')
@@ -58,7 +49,7 @@ test('whoever gets a repayment confirms it', async () => {
   await staff.open(`${pages}/imprestRefund/index`)
   await staff.tap('未还款_400.00(元)')
   await staff.tap('确认到账')
-  await chooseDay(staff, '到账日期')
+  await staff.chooseDay('到账日期')
   await staff.tap('提交')
   await staff.toast('操作成功')
   await staff.misses('未还款')

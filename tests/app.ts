@@ -142,6 +142,14 @@ class Phone {
     }
   }
 
+  /** Takes the day on which a date field opens. The sheet below may have a button of the same name. */
+  async chooseDay(field: string) {
+    await this.tap(`请选择${field}`)
+    const wheels = this.page.locator('.van-picker').filter({ visible: true })
+    await wheels.getByText('确认').tap()
+    await wheels.waitFor({ state: 'hidden' })
+  }
+
   /** Waits until the text shows somewhere, be it part of a longer one. */
   async sees(text: string) {
     await this.page.getByText(text).filter({ visible: true }).first().waitFor()

@@ -5,9 +5,7 @@ test('a letter for a tender is found by its project, paid, and taken back', asyn
   const staff = await signIn('staff')
   await staff.open('workFinance/pages/marginLetter/index')
   await staff.tap('筛选')
-  await staff.tap('请选择项目名称')
-  await staff.tap('临江市人民医院住院楼扩建')
-  await staff.tap('确定')
+  await staff.choose({ 项目名称: '临江市人民医院住院楼扩建' })
   await staff.tap('筛选')
   const title = '临江市人民医院住院楼扩建_临江市人民医院_600000.00_李晓峰'
   for (const [action, account, subject, status] of [
@@ -16,14 +14,11 @@ test('a letter for a tender is found by its project, paid, and taken back', asyn
   ] as const) {
     await staff.tap(title)
     await staff.tap(action)
-    await staff.tap('请选择款项类型')
-    await staff.tap(subject)
-    await staff.tap('确定')
+    await staff.choose({ 款项类型: subject })
     await staff.tap(account)
     await staff.tap('集团基本户')
     await staff.tap('确定')
-    await staff.tap('请选择交易日期')
-    await staff.tap('确认')
+    await staff.chooseDay('交易日期')
     await staff.tap('提交')
     await staff.toast('操作成功')
     await staff.sees(status)

@@ -5,12 +5,6 @@ const folder = 'workBenchOawork/pages'
 
 test('office goods are registered together, asked for and handed out', async () => {
   const staff = await signIn('staff')
-  const choose = async (field: string, choice: string) => {
-    await staff.tap(`请选择${field}`)
-    await staff.tap(choice)
-    await staff.tap('确定')
-  }
-
   await staff.open(`${folder}/officeGoodsList/index`)
   await staff.tap('新增')
   for (const [name, quantity] of [
@@ -29,7 +23,7 @@ test('office goods are registered together, asked for and handed out', async () 
   await staff.toast('操作成功')
 
   await staff.open(`${folder}/officeGoodsPull/form`)
-  await choose('申领人', '邓紫薇')
+  await staff.choose({ 申领人: '邓紫薇' })
   await staff.fill('领用事由', '会议室白板')
   await staff.tap('从物品库中选择')
   await staff.tap('白板笔')
@@ -49,9 +43,8 @@ test('office goods are registered together, asked for and handed out', async () 
   await staff.open(`${folder}/officeGoodsPull/index`)
   await staff.tap('会议室白板')
   await staff.tap('出库登记')
-  await choose('出库登记人', '邓紫薇')
-  await staff.tap('请选择出库日期')
-  await staff.tap('确认')
+  await staff.choose({ 出库登记人: '邓紫薇' })
+  await staff.chooseDay('出库日期')
   await staff.tap('提交')
   await staff.sees('已领取')
   await staff.open(`${folder}/officeGoodsList/index`)

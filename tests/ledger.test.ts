@@ -25,8 +25,7 @@ test('expected money arrives, a deposit is given back, and the ledger leads to b
   await staff.tap(refund)
   await staff.tap('支付')
   await staff.choose({ 款项类型: '保证金支出', 支付账户: '工程款专户' })
-  await staff.tap('请选择交易日期')
-  await staff.tap('确认')
+  await staff.chooseDay('交易日期')
   await staff.tap('提交')
   await staff.toast('操作成功')
 

@@ -5,15 +5,6 @@ const folder = 'workBenchOnSite/pages/material'
 
 test('what was ordered comes in, and no more goes out than there is', async () => {
   const staff = await signIn('staff')
-  const choose = async (field: string, ...choices: string[]) => {
-    await staff.tap(`请选择${field}`)
-    for (const choice of choices) await staff.tap(choice)
-    await staff.tap('确定')
-  }
-  const day = async (field: string) => {
-    await staff.tap(`请选择${field}`)
-    await staff.tap('确认')
-  }
   const enter = async (line: Record<string, string>) => {
     await staff.tap('C30商品混凝土')
     for (const [field, value] of Object.entries(line)) await staff.fill(field, value)
@@ -23,11 +14,13 @@ test('what was ordered comes in, and no more goes out than there is', async () =
   await staff.open(`${folder}/put/index`)
   await staff.tap('新增')
   await staff.fill('主题', '6层混凝土入库')
-  await choose('项目名称', '临江新城三期安置房')
-  await choose('供应商', '鼎石混凝土有限公司')
-  await choose('采购单', '5-8层混凝土采购')
-  await choose('入库人', '唐勇')
-  await day('入库日期')
+  await staff.choose({
+    项目名称: '临江新城三期安置房',
+    供应商: '鼎石混凝土有限公司',
+    采购单: '5-8层混凝土采购',
+    入库人: '唐勇',
+  })
+  await staff.chooseDay('入库日期')
   await staff.tap('采购单')
   await staff.tap('C30商品混凝土 (CL-0005)')
   await staff.tap('确定(1/1)')
@@ -40,10 +33,8 @@ test('what was ordered comes in, and no more goes out than there is', async () =
 
   await staff.open(`${folder}/out/form`)
   await staff.fill('主题', '6层混凝土浇筑')
-  await choose('项目名称', '临江新城三期安置房')
-  await choose('出库人', '唐勇')
-  await choose('领料人', '唐勇')
-  await day('出库日期')
+  await staff.choose({ 项目名称: '临江新城三期安置房', 出库人: '唐勇', 领料人: '唐勇' })
+  await staff.chooseDay('出库日期')
   await staff.tap('材料库')
   await staff.tap('C30商品混凝土 (CL-0005)')
   await staff.tap('确定(1/5)')

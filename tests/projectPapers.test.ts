@@ -48,8 +48,7 @@ test('an approved visa changes the money of its contract', async () => {
   await staff.sees('滨河路道路提升改造施工总承包合同')
   await staff.fill('签证编号', 'QZ-77')
   await staff.fill('变更金额(元)', '12345.60')
-  await staff.tap('请选择签证日期')
-  await staff.tap('确认')
+  await staff.chooseDay('签证日期')
   await staff.tap('提交审批')
   await staff.sees('QZ-77')
 

@@ -8,8 +8,7 @@ test('documents are sealed after approval, and one of them comes back', async ()
   await staff.open(applications)
   await staff.tap('新增')
   await staff.fill('用章事由', '开户资料盖章')
-  await staff.tap('请选择使用日期')
-  await staff.tap('确认')
+  await staff.chooseDay('使用日期')
   for (const [name, seal] of [
     ['开户申请书', '公司公章'],
     ['授权委托书', '财务专用章'],
