@@ -78,6 +78,7 @@ test('a certificate is promised to one project at a time', async () => {
   const taken = `董洁的质量员${day()}至${day(90)}已用于「滨河路道路提升改造」`
   expect(await approve(second)).toBe(taken)
   expect((await apply(2, '澄湖湿地公园二期', free, 90, 91)).msg).toBe(taken)
+  expect((await apply(2, '澄湖湿地公园二期', free, 95, 94)).msg).toBe('预计结束时间不能早于开始使用时间')
   expect(await approve(await apply(1, '云溪区第二实验小学', free, 91, 120))).toBe('操作成功')
 })
 

@@ -1,4 +1,4 @@
-import { type Call, type Data, day, refuse } from './define'
+import { amount, type Call, type Data, day, refuse } from './define'
 
 /** A certificate that a project or a tender makes use of. */
 interface Use extends Data {
@@ -61,6 +61,8 @@ const overlaps = (a: Use, b: Use) => (!a.end || b.start <= a.end) && (!b.end || 
 /** Refuses certificates that another project has at the same time. A project has the name of the tender that it was. */
 function needFree(uses: readonly Use[], call: Call) {
   for (const use of uses) {
+    if (use.end && use.end < use.start_use_time) refuse('预计结束时间不能早于开始使用时间')
+    if (amount(use.staff_cert_cost).lt(0)) refuse('使用费用不能小于0')
     const taken = certificateUses(call).find(
       other =>
         String(other.admin_cert_id) === String(use.admin_cert_id) &&

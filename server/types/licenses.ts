@@ -10,6 +10,7 @@ import {
   input,
   pick,
   radio,
+  refuse,
   remark,
   select,
 } from '../define'
@@ -51,6 +52,9 @@ const license = defineType({
     remark(),
     files(),
   ],
+  beforeSave: ({ issue_time, last_time }) => {
+    if (last_time && last_time < issue_time) refuse('到期时间不能早于发证日期')
+  },
   derived: {
     // A lent one is lent, whatever its date says.
     status: license => (Number(license.status) === 1 ? 1 : isOver(license) ? 2 : 0),
