@@ -18,7 +18,7 @@ export interface ApiResult<T = any> {
   msg: string
   data: T
 }
-export interface RequestOptions {
+interface RequestOptions {
   /** A path of the business server. */
   url: string
   method: 'GET' | 'POST' | 'get' | 'post'
@@ -39,7 +39,7 @@ export function reasonOf(failure: unknown, otherwise = '加载失败') {
 /** A missing right is still missing at the next try. */
 export const mayRetry = (reason: string) => !reason.includes('权限')
 /** What a request carries on its way out. */
-export interface Outgoing {
+interface Outgoing {
   url: string
   headers?: Record<string, string>
   timeout?: number

@@ -11,7 +11,7 @@ export interface Person {
 /** A file as these lists name its address and its extension, each in their own way. */
 type ListedFile = Attachment & { filesuffix?: string }
 
-export interface DiscussEntry {
+interface DiscussEntry {
   creator?: Id | undefined
   creator_info?: Person[]
   createtime: string

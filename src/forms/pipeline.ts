@@ -108,7 +108,7 @@ function encodeAdded(kind: string, value: unknown) {
 /** Fields that the form does not draw; nobody could fill them in. */
 export const isHidden = (field: FormFieldSetting) => Boolean(field.props.disabled) || field.title === 'id'
 
-export interface Rule {
+interface Rule {
   trigger: 'onBlur'
   message: string
   validator: (value: unknown) => boolean

@@ -1,5 +1,5 @@
 /** Events that everybody may hear. What one page tells its opener goes through `openPage` instead. */
-export interface SharedEvents {
+interface SharedEvents {
   /** Warnings that the server sent with an answer. */
   warningVisible: { title: string; content: string }
   /** Something opens over a page that may hold a file picker, or has closed again. */

@@ -3,7 +3,7 @@ import { isPhone, platformName } from './device'
 import { notice } from './messages'
 import PermissionPanel from './PermissionPanel.vue'
 
-export interface PermissionRequest {
+interface PermissionRequest {
   /** The name that Android gives the permission, without "android.permission.". */
   permissionID: string
   /** Title and text of the explanation that shows while the system asks. */

@@ -12,7 +12,7 @@ import {
   storage,
 } from '@/platform/storage'
 
-export interface UserInfo {
+interface UserInfo {
   id: number
   username: string
   firm_id: number

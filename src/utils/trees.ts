@@ -27,7 +27,7 @@ export function setPidOptions(
   }))
 }
 
-export type TreeSelectNode<T> = Omit<T, 'children'> & {
+type TreeSelectNode<T> = Omit<T, 'children'> & {
   label: string
   value: Id
   is_children: boolean

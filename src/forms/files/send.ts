@@ -6,7 +6,7 @@ import { useUserStore } from '@/store/user'
 import { storageUrl } from '@/utils/settings'
 
 /** Where a file is sent to, and what goes with it. */
-export interface Receiver {
+interface Receiver {
   url: string
   /** The form field of the file. */
   name: string

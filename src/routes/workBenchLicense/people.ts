@@ -17,7 +17,7 @@ export interface HeldCertificate {
   btn?: { is_del?: boolean | number }
   specialty: HeldSpecialty[]
 }
-export interface HeldSpecialty {
+interface HeldSpecialty {
   specialty: string
   status: number
   end_time: string
