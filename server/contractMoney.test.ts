@@ -11,7 +11,7 @@ const list = async (path: string, search_field: object = {}): Promise<Data[]> =>
 
 test('a certificate is issued once, and written off once after that', async () => {
   const outer = '/finance/outer_business'
-  const [{ id } = {}] = await list(outer, { status: 0 })
+  const [{ id } = {}] = await list(outer, { status: 0, approve_status: 99 })
   const builder = await trial.as('13800010012')
   expect(await builder(`${outer}/issue`, { id })).toMatchObject({ code: 0, msg: '没有操作权限' })
   const steps = []

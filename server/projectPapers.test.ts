@@ -18,7 +18,7 @@ const first = async (path: string, search_field: object): Promise<Data> =>
 
 test('a protocol is signed once, when it is approved, and its deductions are those of its lines', async () => {
   const api = '/project/insourcing/protocol'
-  const { id, ...agreed } = await first(api, { signer_status: 0 })
+  const { id, ...agreed } = await first(api, { signer_status: 0, approve_status: 99 })
   const sign = (id: number) =>
     admin(`${api}/signed`, { id, signer_status: 1, operator_man: admin.id, signer_time: '2026-05-02' })
   expect(await sign(id)).toMatchObject({ code: 200 })

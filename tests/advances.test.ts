@@ -52,6 +52,6 @@ test('whoever gets a repayment confirms it', async () => {
   await staff.chooseDay('到账日期')
   await staff.tap('提交')
   await staff.toast('操作成功')
-  await staff.misses('未还款')
+  await staff.misses('未还款_400.00(元)')
   await staff.sees('李晓峰_')
 })

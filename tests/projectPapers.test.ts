@@ -36,7 +36,9 @@ test('an insourcing protocol is agreed on with its deductions, approved and sign
     await staff.tap('确认')
     await staff.toast('变更成功')
   }
-  await staff.misses('未签订')
+  // What is left waits for approval.
+  const unsigned = staff.page.getByText('未签订').filter({ visible: true })
+  await expect.poll(() => unsigned.count()).toBe(1)
 })
 
 test('an approved visa changes the money of its contract', async () => {

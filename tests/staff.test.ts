@@ -30,7 +30,7 @@ test('leave is applied for, approved, and ended early', async () => {
   await approve(list, '李晓峰_工程管理部_护理假_8天')
 
   await staff.tap('销假')
-  await staff.sees('共计 0 条数据')
+  await staff.sees('请假2天_已休1天')
   await staff.tap('新增')
   await staff.tap('请选择请假单')
   await staff.page.getByText('护理假_8天').tap()

@@ -255,6 +255,16 @@ const repayment = defineType({
       firm_account: '集团基本户',
       createtime: `${day(-5)} 16:40:00`,
     },
+    {
+      funds_type: '备用金还款',
+      imprest_id: partly,
+      refund_money: '600.00',
+      pay_type: '银行转账',
+      firm_account: '集团基本户',
+      creator: '高伟',
+      createtime: `${day(-1)} 11:15:00`,
+      approve_status: 1,
+    },
   ],
 })
 

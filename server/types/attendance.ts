@@ -85,6 +85,8 @@ const from = (days: number, length: number, more: Data = {}): Data => ({
   createtime: `${day(Math.min(days, 2) - 3)} 09:30:00`,
   ...more,
 })
+/** Whoever is back ends the leave. */
+const back = (days: number) => `${day(days)} 09:30:00`
 
 export default [
   absence({
@@ -96,8 +98,9 @@ export default [
     after: [remark('remark', '请假事由')],
     seeds: [
       from(-40, 3, { leave_type: 5, remark: '年假，回老家探亲' }),
-      from(-12, 2, { leave_type: 3, remark: '家中装修，需在场验收' }),
-      from(-9, 1, { leave_type: 1, remark: '发烧就诊', creator: '罗军' }),
+      // Who ends these finds them by their titles.
+      from(-12, 2, { leave_type: 3, title: '家中装修', remark: '家中装修，需在场验收' }),
+      from(-9, 1, { leave_type: 1, title: '发烧就诊', remark: '发烧就诊', creator: '罗军' }),
       from(-3, 5, { leave_type: 2, remark: '婚假', creator: '欧阳振华' }),
       from(-6, 0.5, { leave_type: 9, remark: '参加家长会', approve_status: -1 }),
       from(2, 1, { leave_type: 4, remark: '调休一天', approve_status: 1, approvals: 1, creator: '高伟' }),
@@ -116,6 +119,22 @@ export default [
       length: '实际休假天数',
       after: [radio('yet_vacation', '是否休完', ['否', '是'], { value: '1' }), remark('remark', '销假说明')],
       derived: { source_bills_info: (end, call) => call.find('staff_leave', end.source_bills_id) },
+      seeds: [
+        from(-9, 1, {
+          source_bills_id: '发烧就诊',
+          remark: '已退烧返岗',
+          creator: '罗军',
+          createtime: back(-8),
+        }),
+        from(-12, 1, { source_bills_id: '家中装修', createtime: back(-10), approve_status: -1 }),
+        from(-12, 1.5, {
+          source_bills_id: '家中装修',
+          yet_vacation: 0,
+          remark: '验收提前完成，第二天下午返岗',
+          createtime: back(-2),
+          approve_status: 1,
+        }),
+      ],
     },
     ({ source_bills_id }, call, stored) => {
       const leave = call.record('staff_leave', source_bills_id)
@@ -148,12 +167,15 @@ export default [
     after: [remark('remark', '加班事由')],
     seeds: [
       ['混凝土浇筑值守', -21, '21:30'],
+      ['周报整理', -13, '20:30', -1],
       ['投标文件装订', -5, '20:30'],
-    ].map(([reason, days, end]) => ({
+      ['业主汇报材料准备', -2, '20:30', 1],
+    ].map(([reason, days, end, approve_status = 99]) => ({
       start_time: `${day(Number(days))} 18:30:00`,
       end_time: `${day(Number(days))} ${end}:00`,
       duration: end === '21:30' ? 3 : 2,
       remark: reason,
+      approve_status,
     })),
   }),
 ]

@@ -182,6 +182,7 @@ const held: readonly (readonly [
   specialty: string,
   days: number,
   inspection?: number,
+  approve_status?: number,
 ])[] = [
   ['高伟', '一级建造师', '建筑工程', 900, 240],
   ['梁晨', '一级建造师', '建筑工程', 700, 75],
@@ -197,6 +198,8 @@ const held: readonly (readonly [
   ['罗军', '二级建造师', '市政公用工程', -12, -40],
   ['唐勇', '电工', '', 88],
   ['冯刚', '架子工', '', -6],
+  ['董洁', '工程师', '建筑工程', 1600, 300, -1],
+  ['梁晨', '高级工程师', '工程管理', 2200, 365, 1],
 ]
 
 const ofHolder = fieldsOf('admin_user', 'admin_id')
@@ -266,7 +269,7 @@ const certificate = defineType({
     folder: [right, folder],
     chart,
   },
-  seeds: held.map(([admin_id, type_id, specialty, days, inspection], index) => ({
+  seeds: held.map(([admin_id, type_id, specialty, days, inspection, approve_status = 99], index) => ({
     admin_id,
     type_id,
     number: `LY2026${String(index + 1).padStart(4, '0')}`,
@@ -277,7 +280,8 @@ const certificate = defineType({
       ? [{ specialty, status: 0, end_time: day(days), year_end_time: day(inspection) }]
       : [],
     creator: '吴敏',
-    createtime: `${day(-400)} 10:20:00`,
+    createtime: `${day(approve_status === 99 ? -400 : -2)} 10:20:00`,
+    approve_status,
   })),
 })
 

@@ -375,6 +375,14 @@ const put = defineType({
         { goods_id: '硒鼓', put_price: '125.00', put_sum: 6 },
       ],
     },
+    {
+      source_bills_type: 0,
+      supplier: '文汇办公用品经营部',
+      supplier_phone: '13900030002',
+      put_time: day(-1),
+      approve_status: 1,
+      put_item: [{ goods_id: '中性笔', put_price: '1.50', put_sum: 100 }],
+    },
   ],
 })
 

@@ -65,6 +65,15 @@ export default [
       creator: '梁晨',
       item: [checked('灰缝饱满度', 1), checked('构造柱马牙槎', 1)],
     },
+    {
+      inspect_name: '防洪堤护坡面板日常巡检',
+      project_id: '云溪河防洪堤加固',
+      inspect_type: 1,
+      inspect_man: '董洁',
+      inspect_time: day(-2),
+      approve_status: 1,
+      item: [checked('伸缩缝填料', 1), checked('面板平整度', 0, 'K0+800处高差8mm')],
+    },
   ]),
   inspection('safety', '安全巡检', [
     {
@@ -78,6 +87,24 @@ export default [
         checked('安全帽、安全带佩戴', 1),
         checked('脚手架连墙件', 1),
       ],
+    },
+    {
+      inspect_name: '防洪堤临水作业安全巡检',
+      project_id: '云溪河防洪堤加固',
+      inspect_type: 1,
+      inspect_man: '冯刚',
+      inspect_time: day(-2),
+      approve_status: 1,
+      item: [checked('救生衣、救生圈配备', 1), checked('临水护栏', 1)],
+    },
+    {
+      inspect_name: '第二实验小学塔吊月度巡检',
+      project_id: '云溪区第二实验小学',
+      inspect_type: 2,
+      inspect_man: '冯刚',
+      inspect_time: day(-1),
+      approve_status: 0,
+      item: [checked('吊钩防脱装置', 1), checked('力矩限制器', 1)],
     },
   ]),
 ]

@@ -88,6 +88,18 @@ const register = defineType({
         ...{ device_name, unit: '月', unit_price, enter_time: day(-106), device_num, remark: '' },
       })),
     },
+    {
+      project_id: school,
+      procurement_contract_id: '塔吊租赁合同',
+      createtime: `${day(-1)} 17:10:00`,
+      approve_status: -1,
+      item: [
+        {
+          ...{ device_name: 'SC200/200施工升降机', unit: '月', unit_price: '16500.00' },
+          ...{ enter_time: day(-1), device_num: 'SJ-03', remark: '' },
+        },
+      ],
+    },
   ],
 })
 
@@ -366,6 +378,19 @@ const temporary = defineType({
         {
           ...{ device_name: '50吨汽车吊', unit: '台班', unit_price: '2400.00', run_num: 4 },
           ...{ start_time: day(-8), end_time: day(-5), clearing_money: '9600.00', remark: '' },
+        },
+      ],
+    },
+    {
+      theme: '20吨振动压路机台班',
+      project_id: '云溪河防洪堤加固',
+      supplier: lessor,
+      filling_time: day(-1),
+      approve_status: 1,
+      item: [
+        {
+          ...{ device_name: '20吨振动压路机', unit: '台班', unit_price: '1800.00', run_num: 2 },
+          ...{ start_time: day(-3), end_time: day(-2), clearing_money: '3600.00', remark: '' },
         },
       ],
     },

@@ -92,6 +92,12 @@ const deposit = defineType({
   seeds: [
     { ...labour, funds_type: '履约保证金收取', ...given(110) },
     { ...steel, funds_type: '履约保证金收取', ...given(150) },
+    {
+      ...leftBy('安居防水材料经营部', '40000.00'),
+      funds_type: '履约保证金收取',
+      ...given(2),
+      approve_status: 1,
+    },
   ],
 })
 
@@ -197,6 +203,16 @@ const fee = defineType({
       margin_money: '2190000.00',
       procedure_money: '4380.00',
       ...given(30),
+    },
+    {
+      title: '临江科创中心机电安装_青禾建设发展有限公司_1845000.00_刘婷',
+      project_id: '临江科创中心机电安装',
+      payer_unit: '青禾建设发展有限公司',
+      funds_type: '保函费收入',
+      margin_money: '1845000.00',
+      procedure_money: '3690.00',
+      ...given(1),
+      approve_status: 1,
     },
   ],
 })

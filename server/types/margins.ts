@@ -230,6 +230,15 @@ const letter = margin(
       margin_money: '2190000.00',
       procedure_money: '4380.00',
     },
+    {
+      project_id: '云溪河防洪堤加固',
+      payer_name: '云溪区水利局',
+      funds_type: '履约保函',
+      margin_money: '1370000.00',
+      procedure_money: '2740.00',
+      plan_return_time: day(300),
+      approve_status: 1,
+    },
   ],
 )
 

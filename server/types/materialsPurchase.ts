@@ -144,6 +144,15 @@ const enquiry = materialDocument('enquiry', '采购询价', {
         ['直螺纹套筒', 6000, '2.45'],
       ],
     },
+    {
+      enquiry_theme: '加气砌块询价（鼎石）',
+      project_id: '云溪区第二实验小学',
+      supplier: '鼎石混凝土有限公司',
+      offerer: '贾建军',
+      offerer_phone: '13900030005',
+      approve_status: 1,
+      item: [['加气混凝土砌块', 180, '232.00']],
+    },
   ],
 })
 
@@ -209,6 +218,27 @@ const buy = materialDocument('buy', '采购单', {
       buy_time: day(-30),
       createtime: `${day(-30)} 11:25:00`,
       item: [['C30商品混凝土', 640, '462.00']],
+    },
+    {
+      buy_theme: '地下室防水卷材采购',
+      project_id: '临江新城三期安置房',
+      supplier: '安居防水材料经营部',
+      buy_man: '韩雪',
+      buy_time: day(-6),
+      approve_status: -1,
+      item: [['SBS改性沥青防水卷材', 2400, '28.50']],
+    },
+    {
+      buy_theme: '5-8层盘螺采购',
+      project_id: '临江新城三期安置房',
+      supplier: steel,
+      source_bills_type: '2',
+      source_bills_id: '螺纹钢询价（北川）',
+      default_tax: '13',
+      buy_man: '韩雪',
+      buy_time: day(-2),
+      approve_status: 1,
+      item: [['盘螺', 60, '3960.00']],
     },
   ],
 })

@@ -38,6 +38,14 @@ const initial = materialDocument('initial', '库存期初', {
         ['普通硅酸盐水泥', 38, '430.00'],
       ],
     },
+    {
+      initial_theme: '防洪堤库存期初',
+      project_id: '云溪河防洪堤加固',
+      initial_man: '唐勇',
+      initial_time: day(-3),
+      approve_status: 0,
+      item: [['碎石', 85, '96.00']],
+    },
   ],
 })
 
@@ -77,6 +85,16 @@ const out = materialDocument('out', '出库单', {
       createtime: `${day(-21)} 08:15:00`,
       item: [['螺纹钢', 38]],
     },
+    {
+      out_theme: '6层梁板钢筋领料',
+      project_id: site,
+      out_man: '唐勇',
+      receive_man: '罗军',
+      out_time: day(-1),
+      approve_status: 1,
+      approvals: 1,
+      item: [['螺纹钢', 32]],
+    },
   ],
 })
 
@@ -111,6 +129,15 @@ const refund = materialDocument('refund_stock', '退库单', {
       refund_stock_time: day(-17),
       createtime: `${day(-17)} 17:30:00`,
       item: [['螺纹钢', 1.2]],
+    },
+    {
+      refund_stock_theme: '5层钢筋短料退库',
+      project_id: site,
+      out_id: '5层梁板钢筋领料',
+      refund_stock_man: '罗军',
+      refund_stock_time: day(-2),
+      approve_status: 1,
+      item: [['螺纹钢', 0.6]],
     },
   ],
 })
@@ -158,6 +185,13 @@ const check = materialDocument('check', '材料盘点', {
         ['木方', 3500],
       ],
     },
+    {
+      check_theme: '钢筋月末盘点',
+      project_id: site,
+      check_time: day(-1),
+      approve_status: 1,
+      item: [['螺纹钢', 76.5]],
+    },
   ],
 })
 
@@ -195,6 +229,15 @@ const allot = materialDocument('allot', '材料调拨', {
       allot_time: day(-4),
       createtime: `${day(-4)} 11:10:00`,
       item: [['木方', 500, '12.80']],
+    },
+    {
+      allot_theme: '模板调往防洪堤',
+      out_project_id: site,
+      put_project_id: '云溪河防洪堤加固',
+      allot_time: day(-1),
+      approve_status: 1,
+      approvals: 1,
+      item: [['建筑模板', 200, '56.00']],
     },
   ],
 })

@@ -112,6 +112,16 @@ const refund = materialDocument('refund_goods', '退货单', {
       createtime: `${day(-22)} 10:30:00`,
       item: [['螺纹钢', 2.5]],
     },
+    {
+      refund_goods_theme: '弯曲螺纹钢退货',
+      project_id: site,
+      put_id: '5-8层钢筋首批入库',
+      supplier: steel,
+      refund_goods_man: '韩雪',
+      refund_goods_time: day(-3),
+      approve_status: 1,
+      item: [['螺纹钢', 1.2]],
+    },
   ],
 })
 
@@ -174,6 +184,16 @@ const clearing = materialDocument('clearing', '材料结算', {
       clearing_time: day(-15),
       createtime: `${day(-15)} 10:50:00`,
       item: [['螺纹钢', 60, '3795.00']],
+    },
+    {
+      clearing_theme: '5层混凝土结算',
+      project_id: site,
+      put_id: '5层混凝土入库',
+      supplier: '鼎石混凝土有限公司',
+      clearing_man: '李晓峰',
+      clearing_time: day(-2),
+      approve_status: 1,
+      item: [['C30商品混凝土', 160, '462.00']],
     },
   ],
 })

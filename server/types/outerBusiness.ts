@@ -127,6 +127,16 @@ export default defineType({
       start_time: day(-30),
       end_time: day(335),
     },
+    {
+      project_id: '云溪河防洪堤加固',
+      contract_unit: '云溪区水利局',
+      contract_money: '27400000.00',
+      address: '常州市云溪区堤顶路3号',
+      invoice_money: '2740000.00',
+      start_time: day(-1),
+      end_time: day(180),
+      approve_status: 1,
+    },
   ].map(certificate => ({
     contract_id: `${certificate.project_id}施工总承包合同`,
     principal: '黄志强',

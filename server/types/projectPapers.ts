@@ -104,6 +104,7 @@ const protocol = defineType({
   seeds: [
     { protocol_name: '年度合作协议', protocol_type: 1, signer_status: 1, days: 250 },
     { protocol_name: '门诊楼装修内包协议', protocol_type: 2, signer_status: 0, days: 12 },
+    { protocol_name: '门诊楼保修期内包协议', protocol_type: 2, signer_status: 0, days: 0, approve_status: 1 },
   ].map(({ days, signer_status, ...protocol }) => ({
     ...protocol,
     project_id: '临江市人民医院门诊楼装修',

@@ -46,7 +46,8 @@ const everyday = defineType({
   seeds: [
     ['力合机械租赁有限公司', '租金收入', '36000.00', 58],
     ['青禾建设发展有限公司', '投标费用收入', '1240.60', 13],
-  ].map(([payer_unit, funds_type, receipt_money, days]) => ({
+    ['远桥工程合作有限公司', '投标费用收入', '860.00', 2, 1],
+  ].map(([payer_unit, funds_type, receipt_money, days, approve_status = 99]) => ({
     title: `${payer_unit}_${receipt_money}_赵丽娟`,
     payer_unit,
     funds_type,
@@ -54,6 +55,7 @@ const everyday = defineType({
     firm_account: '集团基本户',
     receipt_money,
     receipt_time: day(-Number(days)),
+    approve_status,
     creator: '赵丽娟',
     createtime: `${day(-Number(days))} 16:30:00`,
   })),

@@ -124,6 +124,15 @@ export default [
       approve_status: 99,
       item: [problem('护坡面板蜂窝麻面', 'K1+200至K1+260段'), problem('伸缩缝填料脱落', 'K1+240处')],
     },
+    {
+      rectify_name: '教学楼外墙竖缝整改',
+      project_id: '云溪区第二实验小学',
+      rectify_time: day(5),
+      rectify_man: '梁晨',
+      check_man: '董洁',
+      approve_status: 1,
+      item: [problem('竖缝砂浆不饱满', '二层北侧外墙')],
+    },
   ]),
   rectification('safety', '安全整改通知', [
     {
@@ -134,6 +143,15 @@ export default [
       check_man: '冯刚',
       approve_status: 99,
       item: [problem('配电箱未上锁', '堤脚2#分配电箱')],
+    },
+    {
+      rectify_name: '三期安置房脚手板整改',
+      project_id: '临江新城三期安置房',
+      rectify_time: day(2),
+      rectify_man: '罗军',
+      check_man: '冯刚',
+      approve_status: 1,
+      item: [problem('作业层脚手板未满铺', '1#楼7层西侧')],
     },
   ]),
 ]

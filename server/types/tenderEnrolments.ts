@@ -110,6 +110,7 @@ const enrolment = defineType({
     ['临江高铁站前广场', '市政道路', '临江新城投资开发有限公司', 84, 99],
     ['云溪区职业学校实训楼', '房屋建筑', '云溪区教育局', 10, 99],
     ['临江市人民医院住院楼扩建', '房屋建筑', '临江市人民医院', 6, 1],
+    ['澄湖湿地公园二期', '园林绿化', '澄湖置业有限公司', 1, 0],
   ].map(([project_name, project_type, owner_unit, days, approve_status], index) => ({
     project_name,
     tender_id: project_name,
@@ -211,6 +212,14 @@ const fee = defineType({
       close_time: day(9),
       createtime: `${day(-5)} 14:10:00`,
     },
+    {
+      title: '澄湖湿地公园二期_临江市公共资源交易中心_500.00_何雨桐',
+      tender_id: '澄湖湿地公园二期',
+      pay_money: '500.00',
+      close_time: day(19),
+      createtime: `${day(-1)} 10:40:00`,
+      approve_status: 1,
+    },
   ].map(fee => ({
     payer_name: '临江市公共资源交易中心',
     pay_type: '银行转账',
@@ -287,6 +296,18 @@ const receipt = defineType({
       funds_type: '报名费收入',
       firm_account: '集团基本户',
       creator: '赵丽娟',
+    },
+    {
+      title: '云溪区职业学校实训楼_远桥工程合作有限公司_500.00_赵丽娟',
+      tender_id: '云溪区职业学校实训楼',
+      payer_unit: '远桥工程合作有限公司',
+      receive_money: '500.00',
+      arrive_time: day(-2),
+      pay_type: '银行转账',
+      funds_type: '报名费收入',
+      firm_account: '集团基本户',
+      creator: '赵丽娟',
+      approve_status: 1,
     },
   ],
 })

@@ -147,6 +147,18 @@ const opening = defineType({
       is_publicity: 0,
       createtime: `${day(-200)} 16:00:00`,
     },
+    {
+      project_name: '老城区供水管网改造',
+      tender_type: '已中标',
+      quoted_money: '18350000.00',
+      clearing_status: 1,
+      clearing_money: '2000.00',
+      funds_type: '投标费用收入',
+      is_publicity: 1,
+      publicity_url: 'https://ggzy.example.com/notice/20911',
+      createtime: `${day(-1)} 15:20:00`,
+      approve_status: 1,
+    },
   ].map(opening => ({ ...opening, tender_id: opening.project_name, creator: '何雨桐' })),
 })
 
@@ -177,6 +189,19 @@ const settlement = defineType({
     needArrival(settlement)
   },
   moves: ({ clearing_money, clearing_time }) => ({ in: clearing_money, date: clearing_time }),
+  seeds: [
+    ['2600.00', 12, -1],
+    ['3000.00', 2, 1],
+  ].map(([clearing_money, days, approve_status]) => ({
+    tender_open_id: '临江高铁站前广场',
+    clearing_money,
+    clearing_time: day(-Number(days)),
+    funds_type: '投标费用收入',
+    pay_type: '银行转账',
+    firm_account: '集团基本户',
+    creator: '何雨桐',
+    approve_status,
+  })),
 })
 
 export default [opening, settlement]

@@ -37,6 +37,9 @@ export const particulars = [
 ]
 const principal = pick('principal', '业务负责人', 'admin_user', { required: true })
 
+/** The head of the department leads the others. */
+const ledByClerk = ['澄湖湿地公园二期', '老城区供水管网改造']
+
 const project = defineType({
   marking: 'tender_project',
   name: '投标立项',
@@ -97,10 +100,13 @@ const project = defineType({
     ['滨河路道路提升改造工程施工', '市政道路', '临江新城投资开发有限公司', '43800000.00', 370],
     ['澄湖幼儿园改扩建', '房屋建筑', '澄湖置业有限公司', '11500000.00', 230],
     ['临江高铁站前广场', '市政道路', '临江新城投资开发有限公司', '26800000.00', 90],
+    ['老城区供水管网改造', '市政道路', '临江新城投资开发有限公司', '18600000.00', 46],
     ['云溪区职业学校实训楼', '房屋建筑', '云溪区教育局', '36800000.00', 14],
     ['临江市人民医院住院楼扩建', '房屋建筑', '临江市人民医院', '46800000.00', 12],
+    ['老城区路灯节能改造', '机电安装', '临江新城投资开发有限公司', '6200000.00', 8, -1],
     ['澄湖湿地公园二期', '园林绿化', '澄湖置业有限公司', '56800000.00', 5],
-  ].map(([project_name, project_type, owner_unit, contract_money, days]) => ({
+    ['云溪区排涝泵站扩建', '水利工程', '云溪区水利局', '23500000.00', 2, 1],
+  ].map(([project_name, project_type, owner_unit, contract_money, days, approve_status = 99]) => ({
     createtime: `${day(-Number(days))} 09:30:00`,
     project_name,
     project_type,
@@ -108,8 +114,9 @@ const project = defineType({
     tender_type: '跟进中',
     bidding_type: '公开招标',
     location: '江苏省/苏州市/姑苏区',
-    principal: project_name === '澄湖湿地公园二期' ? '何雨桐' : '黄志强',
+    principal: ledByClerk.includes(String(project_name)) ? '何雨桐' : '黄志强',
     contract_money,
+    approve_status,
     ...(Number(days) > 60 && { tender_time: day(22 - Number(days)), tender_money: contract_money }),
   })),
 })
@@ -118,5 +125,8 @@ export default revisable(project, {
   marking: 'tender_update',
   name: '投标修订',
   of: 'tender_id',
-  seeds: [['临江高铁站前广场', '招标公告补遗，工程造价按最新控制价修订', 99]],
+  seeds: [
+    ['临江高铁站前广场', '招标公告补遗，工程造价按最新控制价修订', 99],
+    ['临江市人民医院住院楼扩建', '招标文件澄清，项目地点按用地红线修订', 1],
+  ],
 })
