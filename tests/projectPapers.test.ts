@@ -74,7 +74,7 @@ test('a camera shows what moves on the site, and is asked again when nothing com
   await page.unroute('**/live/**')
   await staff.tap('重试')
   const seconds = () => page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime)
-  await expect.poll(seconds, { timeout: 10_000 }).toBeGreaterThan(0)
+  await expect.poll(seconds).toBeGreaterThan(0)
   // The stream comes in parts of four seconds.
   const start = await seconds()
   await expect.poll(seconds, { timeout: 20_000 }).toBeGreaterThan(start + 5)
