@@ -16,8 +16,8 @@ export class Refusal extends Error {
     super(message)
   }
 }
-export function refuse(message: string): never {
-  throw new Refusal(message)
+export function refuse(message: string, code?: number): never {
+  throw new Refusal(message, code)
 }
 
 /** For exact sums; what is empty or no number counts as 0. */

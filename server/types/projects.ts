@@ -119,7 +119,8 @@ const project = defineType({
         const { project_id, original_status, change_status, change_time, change_remake = '' } = call.body
         const project = call.record('project_list', project_id)
         if (project.approve_status !== 99) refuse('审批通过的项目才能变更状态')
-        if (String(original_status) !== String(project.project_status)) refuse('项目状态已变更，请刷新后再试')
+        if (String(original_status) !== String(project.project_status))
+          refuse('项目状态已变更，请查看最新状态后再操作', 409)
         if (!status[Number(change_status)]) refuse('请选择变更后的状态')
         needDate('变更日期', change_time)
         const change = {

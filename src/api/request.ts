@@ -36,8 +36,8 @@ export function reasonOf(failure: unknown, otherwise = '加载失败') {
   const { msg } = (failure ?? {}) as { msg?: unknown }
   return typeof msg === 'string' && msg.trim() ? msg : otherwise
 }
-/** A missing right is still missing at the next try. */
-export const mayRetry = (reason: string) => !reason.includes('权限')
+/** A missing right is still missing at the next try, and a deleted record still deleted. */
+export const mayRetry = (reason: string) => !/权限|已删除/.test(reason)
 /** What a request carries on its way out. */
 interface Outgoing {
   url: string

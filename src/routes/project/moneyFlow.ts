@@ -15,7 +15,13 @@ const kinds = {
 export type Trades = Record<keyof typeof kinds, { total_money: Amount; list: AnyRecord[] }>
 
 export const getTrades = async (id: Id) =>
-  (await requestApi<Trades>({ url: '/project/project/statis/trade_type', method: 'POST', data: { id } })).data
+  (
+    await requestApi<Trades>({
+      url: '/project/project/statis/trade_type',
+      method: 'POST',
+      data: { id, project_id: id }, // boards ask by either name
+    })
+  ).data
 
 /** The kinds with their subjects, to choose from: "2", or "2/35" for a subject. Their ids could be the same. */
 export const flowChoices = (trades: Partial<Trades>) =>
