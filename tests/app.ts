@@ -133,13 +133,15 @@ class Phone {
     await this.page.getByLabel(label, { exact: true }).fill(text)
   }
 
+  /** Opens a picker and takes these of its records. */
+  async pick(button: string, ...records: string[]) {
+    for (const text of [button, ...records]) await this.tap(text)
+    await this.page.getByRole('button', { name: /^确定/ }).filter({ visible: true }).last().tap()
+  }
+
   /** Chooses an entry of a dictionary or a record for each of these fields. */
   async choose(choices: Record<string, string>) {
-    for (const [field, choice] of Object.entries(choices)) {
-      await this.tap(`请选择${field}`)
-      await this.tap(choice)
-      await this.tap('确定')
-    }
+    for (const [field, choice] of Object.entries(choices)) await this.pick(`请选择${field}`, choice)
   }
 
   /** Takes the day on which a date field opens. The sheet below may have a button of the same name. */

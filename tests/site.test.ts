@@ -3,7 +3,6 @@ import { approve, signIn } from './app'
 
 test('materials are planned and approved, and a requisition takes them from the plan', async () => {
   const staff = await signIn('staff')
-  const confirmChoice = () => staff.page.getByRole('button', { name: /^确定/ }).tap()
   const plans = 'workBenchOnSite/pages/material/plan/index'
   await staff.open(plans)
   await staff.tap('新增')
@@ -12,9 +11,7 @@ test('materials are planned and approved, and a requisition takes them from the 
   await staff.fill('主题', '防洪堤临时设施材料计划')
   await staff.choose({ 项目名称: '云溪河防洪堤加固' })
 
-  await staff.tap('从基础库选择')
-  for (const material of ['密目式安全立网', '木方', '膨胀螺栓']) await staff.tap(material)
-  await confirmChoice()
+  await staff.pick('从基础库选择', '密目式安全立网', '木方', '膨胀螺栓')
   for (const [material, count, price] of [
     ['密目式安全立网', '1.5', '1.5'],
     ['木方', '3', '0.1'],
@@ -41,9 +38,7 @@ test('materials are planned and approved, and a requisition takes them from the 
   await staff.fill('主题', '围挡安全网需用申请')
   await staff.choose({ 项目名称: '云溪河防洪堤加固' })
   await staff.chooseDay('计划使用日期')
-  await staff.tap('从材料计划选择')
-  await staff.tap('密目式安全立网')
-  await confirmChoice()
+  await staff.pick('从材料计划选择', '密目式安全立网')
   await staff.tap('密目式安全立网')
   await staff.tap('查看材料详细信息')
   await staff.sees('1.8×6m')
@@ -100,17 +95,10 @@ const lease = 'workBenchOnSite/pages/lease'
 
 async function atSchool() {
   const staff = await signIn('staff')
-  const choose = async (button: string, entry: string) => {
-    await staff.tap(button)
-    await staff.tap(entry)
-    await staff.page.getByRole('button', { name: /^确定/ }).filter({ visible: true }).last().tap()
-  }
   return {
     staff,
-    choose,
     chooseContract: async () => {
-      await choose('请选择项目名称', '云溪区第二实验小学')
-      await choose('请选择采购合同', '塔吊租赁合同')
+      await staff.choose({ 项目名称: '云溪区第二实验小学', 采购合同: '塔吊租赁合同' })
       await staff.sees('力合机械租赁有限公司')
     },
     submit: async () => {
@@ -154,13 +142,13 @@ test('a leased machine comes, runs and leaves', async () => {
 })
 
 test('what a machine has run is settled, and paid for on its project', async () => {
-  const { staff, choose, chooseContract, submit } = await atSchool()
+  const { staff, chooseContract, submit } = await atSchool()
   await staff.open(`${lease}/clearing/index`)
   await staff.tap('新增')
   await staff.fill('主题', '塔吊半月租金')
   await chooseContract()
   await staff.chooseDay('结算日期')
-  await choose('进出场明细选择', 'QTZ80塔式起重机')
+  await staff.pick('进出场明细选择', 'QTZ80塔式起重机')
   await staff.tap('QTZ80塔式起重机')
   await staff.fill('本次结算量', '0.5')
   await staff.tap('确认')
@@ -171,13 +159,13 @@ test('what a machine has run is settled, and paid for on its project', async () 
   const payments = 'workFinance/pages/projectPay/index'
   await staff.open(payments)
   await staff.tap('新增')
-  await choose('请选择项目名称', '云溪区第二实验小学')
+  await staff.pick('请选择项目名称', '云溪区第二实验小学')
   await staff.tap('源单类型')
   await staff.tap('租赁结算')
-  await choose('请选择关联源单', '塔吊半月租金')
-  await choose('请选择付款对象', '力合机械租赁有限公司')
-  await choose('请选择款项类型', '机械费')
-  await choose('请选择支付方式', '银行转账')
+  await staff.pick('请选择关联源单', '塔吊半月租金')
+  await staff.pick('请选择付款对象', '力合机械租赁有限公司')
+  await staff.pick('请选择款项类型', '机械费')
+  await staff.pick('请选择支付方式', '银行转账')
   await staff.fill('申请金额(元)', '24000.01')
   await staff.tap('提交审批')
   await staff.toast('该源单只剩24000.00元可申请付款')

@@ -5,22 +5,13 @@ const pages = 'workBenchLabourservice/pages'
 
 async function start() {
   const staff = await signIn('staff')
-  const choose = async (button: string, ...entries: string[]) => {
-    await staff.tap(button)
-    for (const entry of entries) await staff.tap(entry)
-    await staff.page.getByRole('button', { name: /^确定/ }).filter({ visible: true }).last().tap()
-  }
   return {
     staff,
-    choose,
     add: async (list: string) => {
       await staff.open(`${pages}/${list}/index`)
       await staff.tap('新增')
     },
-    chooseTeam: async () => {
-      await choose('请选择项目名称', '云溪区第二实验小学')
-      await choose('请选择关联班组', '木工二班')
-    },
+    chooseTeam: () => staff.choose({ 项目名称: '云溪区第二实验小学', 关联班组: '木工二班' }),
     save: async (button = '提交') => {
       await staff.tap(button)
       await staff.toast('操作成功')
@@ -29,33 +20,33 @@ async function start() {
 }
 
 test('a team is formed, and placed on a project with its workers', async () => {
-  const { staff, add, choose, save } = await start()
+  const { staff, add, save } = await start()
   await add('team')
   await staff.fill('班组名称', '防洪堤班组')
-  await choose('请选择班组负责人', '袁磊 男')
+  await staff.pick('请选择班组负责人', '袁磊 男')
   await staff.fill('联系电话', '13700060002')
-  await choose('工人信息', '郑海涛', '何春燕')
+  await staff.pick('工人信息', '郑海涛', '何春燕')
   await save()
 
   await add('project_team')
-  await choose('请选择项目名称', '云溪河防洪堤加固')
-  await choose('班组导入', '防洪堤班组')
+  await staff.pick('请选择项目名称', '云溪河防洪堤加固')
+  await staff.pick('班组导入', '防洪堤班组')
   await save()
   await add('project_roster')
-  await choose('请选择项目名称', '云溪河防洪堤加固')
-  await choose('项目班组', '防洪堤班组')
+  await staff.pick('请选择项目名称', '云溪河防洪堤加固')
+  await staff.pick('项目班组', '防洪堤班组')
   await staff.sees('何春燕')
   await save()
 })
 
 test('a day with overtime and a piece of work are registered', async () => {
-  const { staff, add, choose, chooseTeam, save } = await start()
+  const { staff, add, chooseTeam, save } = await start()
   await add('register')
   await staff.fill('用工事由', '三层模板安装')
   await chooseTeam()
   await staff.chooseDay('用工登记日期')
   await staff.tap('工人记工')
-  await choose('项目花名册', '吴根生', '赵永刚')
+  await staff.pick('项目花名册', '吴根生', '赵永刚')
   await staff.tap('提交审批')
   await staff.toast('请填写')
   await staff.tap('吴根生')
@@ -69,7 +60,7 @@ test('a day with overtime and a piece of work are registered', async () => {
   await staff.tap('确认')
   await staff.tap('赵永刚')
   await staff.tap('工量')
-  await choose('请选择分项名称', '模板安装')
+  await staff.pick('请选择分项名称', '模板安装')
   await staff.fill('工程量', '1.5')
   await staff.sees('69.00 元')
   await staff.tap('确认')
@@ -82,13 +73,13 @@ test('a day with overtime and a piece of work are registered', async () => {
 })
 
 test('a worker gets his wage in two parts', async () => {
-  const { staff, add, choose, chooseTeam, save } = await start()
+  const { staff, add, chooseTeam, save } = await start()
   await add('payment')
   await staff.fill('付款主题', '三层模板工资')
   await staff.chooseDay('申请日期')
   await chooseTeam()
   await staff.tap('付款明细')
-  await choose('项目花名册', '刘建设')
+  await staff.pick('项目花名册', '刘建设')
   await staff.sees('13593.00')
   await staff.tap('刘建设')
   await staff.fill('本次付款申请金额(元)', '525')
@@ -100,9 +91,9 @@ test('a worker gets his wage in two parts', async () => {
   await staff.tap('三层模板工资')
   for (const part of ['500', '25']) {
     await staff.tap('支付')
-    await choose('请选择款项类型', '人工费')
-    await choose('请选择支付方式', '银行转账')
-    await choose('请选择支付账户', '工程款专户')
+    await staff.pick('请选择款项类型', '人工费')
+    await staff.pick('请选择支付方式', '银行转账')
+    await staff.pick('请选择支付账户', '工程款专户')
     await staff.chooseDay('支付日期')
     await staff.tap('刘建设')
     await staff.fill('本次支付金额(元)', part)
