@@ -184,3 +184,19 @@ test('a comment stands with the entry it belongs to', async () => {
   })
   expect(second.approve_discuss.total).toBe(0)
 })
+
+test('the status of a project changes only from the one that its user has seen', async () => {
+  const id = await submitted()
+  const begin = () =>
+    by('staff')('/project/project/status', {
+      project_id: id,
+      original_status: 0,
+      change_status: 1,
+      change_time: '2026-05-02',
+    })
+  expect(await begin()).toMatchObject({ code: 0 })
+  await act('manager', id, 'approve', agree)
+  await act('director', id, 'approve', agree)
+  expect(await begin()).toMatchObject({ code: 200 })
+  expect(await begin()).toMatchObject({ code: 409 })
+})
