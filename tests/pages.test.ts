@@ -57,9 +57,13 @@ test('what could not be opened without a network opens as soon as it is back', a
   await phone.tap('返回')
 
   // A new build has taken the place of the code that the start was made with.
-  const old = /\/assets\/projectPay/
-  await page.route(old, route => route.fulfill({ status: 404 }))
-  page.once('load', () => page.unroute(old))
+  let isRenewed = false
+  page.on('request', request => {
+    isRenewed ||= request.isNavigationRequest()
+  })
+  await page.route(/\/assets\/projectPay/, route =>
+    isRenewed ? route.continue() : route.fulfill({ status: 404 }),
+  )
   await phone.tap('项目付款')
   await phone.sees('页面打开失败，请检查网络')
   await phone.tap('重试')

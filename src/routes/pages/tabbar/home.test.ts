@@ -5,6 +5,7 @@ import { requestApi } from '@/api'
 import Home from './home.vue'
 
 vi.mock('@/api', async original => ({ ...(await original<object>()), requestApi: vi.fn() }))
+vi.mock('@/platform/messages', () => ({ toast: vi.fn() }))
 
 test('a count that no tile shows does not keep the others from theirs', async () => {
   const answers: Record<string, unknown> = {
