@@ -12,18 +12,22 @@ test('a long list shows every record, and comes back where it was left', async (
   await phone.open('workFinance/pages/everydayPay/index')
   await phone.sees('第 1 笔')
 
-  for (const title of ['第 400 笔', '第 1 笔', '第 203 笔']) {
-    for (let tries = 0; tries < 20 && !(await page.getByText(title, { exact: true }).count()); tries++)
-      await page.evaluate(
-        place => {
-          const scroller = document.querySelector('main') as HTMLElement
-          scroller.scrollTop = scroller.scrollHeight * place
-          return new Promise(requestAnimationFrame)
-        },
-        (Number(title.match(/\d+/)) - 1) / total,
-      )
-    await page.getByText(title, { exact: true }).scrollIntoViewIfNeeded()
-  }
+  // Rows that come into the document move the others: a far one may take several strokes.
+  for (const number of [400, 1, 203])
+    await expect
+      .poll(async () => {
+        await page.evaluate(
+          place => {
+            const scroller = document.querySelector('main') as HTMLElement
+            scroller.scrollTop = scroller.scrollHeight * place
+            return new Promise(requestAnimationFrame)
+          },
+          (number - 1) / total,
+        )
+        const row = page.getByText(`第 ${number} 笔`, { exact: true })
+        return row.scrollIntoViewIfNeeded({ timeout: 500 }).then(() => row.isVisible())
+      })
+      .toBe(true)
   expect(await page.locator('[data-card]').count()).toBeLessThan(100)
 
   const card = page.locator('[data-card]', { hasText: '第 203 笔' })
