@@ -1,9 +1,10 @@
+import { randomUUID } from 'node:crypto'
 import { cp, mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { chromium, type Page } from 'playwright-core'
 import { preview } from 'vite'
-import { afterAll, inject, onTestFinished } from 'vitest'
+import { afterAll, expect, inject, onTestFinished } from 'vitest'
 import { businessServer } from '../server/plugin'
 import { defaultPassword } from '../src/utils/settings'
 
@@ -46,10 +47,11 @@ export async function newPhone(stored: Record<string, string> = {}) {
     storageState: { cookies: [], origins: [{ origin: new URL(appUrl).origin, localStorage }] },
   })
   context.setDefaultTimeout(10_000)
+  await context.addInitScript(keepToasts)
   const phone = new Phone(await context.newPage())
   onTestFinished(async ({ task }) => {
     if (task.result?.state === 'fail') {
-      const path = join(tmpdir(), `${task.id}.png`)
+      const path = join(tmpdir(), `${randomUUID()}.png`)
       await phone.page.screenshot({ path })
       console.log(`The phone at the end of "${task.name}": ${path}`)
     }
@@ -88,6 +90,28 @@ export async function approve(
   }
 }
 
+declare global {
+  interface Window {
+    toasts: string[]
+  }
+}
+
+/** Runs in the page: on a busy machine a short message can be gone before anybody has looked. */
+function keepToasts() {
+  window.toasts = []
+  addEventListener('pointerdown', () => (window.toasts = []), true)
+  new MutationObserver(() => {
+    const toast = document.querySelector<HTMLElement>('.van-toast')
+    if (toast?.style.display !== 'none' && toast?.textContent) window.toasts.push(toast.textContent)
+  }).observe(document, { subtree: true, childList: true, characterData: true, attributeFilter: ['style'] })
+}
+
+function isBehindSheet(element: Element) {
+  const { x, y, width, height } = element.getBoundingClientRect()
+  const sheet = document.elementFromPoint(x + width / 2, y + height / 2)?.closest('[role=dialog]')
+  return !!sheet && !sheet.contains(element)
+}
+
 class Phone {
   /** What the app reported to the console. A test that provokes an error takes it out of here. */
   readonly errors: string[] = []
@@ -105,7 +129,10 @@ class Phone {
 
   /** Taps what bears this text or this name. When several do, it is the last of them, or that in the named card. */
   async tap(text: string, card?: string) {
-    await this.find(text, card).tap()
+    const place = this.find(text, card)
+    // What bears the text behind a sheet isn't meant: the sheet is about to show it, too.
+    await expect.poll(() => place.evaluate(isBehindSheet)).toBe(false)
+    await place.tap()
   }
 
   /** Swipes to the left over what bears the text: turns a picture over, or shows what can be done with a card. */
@@ -162,9 +189,9 @@ class Phone {
     await this.page.getByText(text).filter({ visible: true }).first().waitFor({ state: 'hidden' })
   }
 
-  /** Waits for a short message. */
+  /** Waits for a short message since the last tap. */
   async toast(text: string) {
-    await this.page.locator('.van-toast', { hasText: text }).filter({ visible: true }).waitFor()
+    await this.page.waitForFunction(part => window.toasts.some(toast => toast.includes(part)), text)
   }
 
   private find(text: string, card?: string) {
