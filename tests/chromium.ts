@@ -3,7 +3,15 @@ import { accessSync, constants } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { chromium } from 'playwright-core'
 
-const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
+// The shell comes first: it draws no windows of its own, and the flows take half the time.
+const names = [
+  'chromium-headless-shell',
+  'chromium',
+  'chromium-browser',
+  'google-chrome',
+  'google-chrome-stable',
+  'chrome',
+]
 
 function onPath(name: string) {
   return (process.env.PATH ?? '')
@@ -27,7 +35,7 @@ function findChromium() {
     console.log('No Chromium found: installing one …')
     const run = (...words: string[]) => execFileSync('apt-get', ['-q', ...words], { stdio: 'inherit' })
     run('update')
-    run('install', '-y', '--no-install-recommends', 'chromium', 'fonts-noto-cjk')
+    run('install', '-y', '--no-install-recommends', 'chromium-headless-shell', 'fonts-noto-cjk')
   }
   const found = installed()
   if (!found) throw new Error('Chromium is missing. Install it, or name the program in the setting CHROMIUM.')
