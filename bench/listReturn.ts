@@ -5,7 +5,7 @@ import { openSignedIn } from './signedIn'
 export async function listReturn(browser: Browser, url: string, length: number) {
   const page = await openSignedIn(browser, `${url}#/workFinance/pages/everydayPay/index`, length)
   const time = await page.evaluate(async () => {
-    const cards = () => [...document.querySelectorAll<HTMLElement>(':not([inert]) > main [data-card]')]
+    const cards = () => [...document.querySelectorAll<HTMLElement>(':not([data-leaving]) > main [data-card]')]
     /** Settles when the page shows this many cards, or none, and is free to react. */
     const painted = async (isThere: () => boolean) => {
       while (!isThere()) await new Promise(requestAnimationFrame)

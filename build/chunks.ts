@@ -1,4 +1,4 @@
-import type { Rolldown } from 'vite'
+import type { Plugin, Rolldown } from 'vite'
 
 const heavy = /node_modules.(echarts|zrender|quill)/
 const own = /node_modules.@?vant|src.(approval|forms|records|components|store|api|platform|utils)/
@@ -28,3 +28,21 @@ export const codeSplitting: Rolldown.CodeSplittingOptions = {
     },
   ],
 }
+
+/**
+ * The kit arrives while the first page is being read. Chromium is told to compile all of it then, and not each function
+ * when the next page calls it.
+ */
+export const compileEarly = (): Plugin => ({
+  name: 'compile-early',
+  apply: 'build',
+  generateBundle: {
+    // Only the first line counts, and Vite puts one before the others as well.
+    order: 'post',
+    handler(_, bundle) {
+      for (const chunk of Object.values(bundle))
+        if (chunk.type === 'chunk' && chunk.name === 'kit')
+          chunk.code = `//# allFunctionsCalledOnLoad\n${chunk.code}`
+    },
+  },
+})

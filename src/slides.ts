@@ -33,14 +33,30 @@ function slide(page: Element, from: string, to: string, done: () => void) {
 const right = 'translateX(100%)'
 const beneath = 'translateX(-25%)'
 
+/**
+ * The mark of a page that goes: taps on it do nothing. `inert` would style all of it anew, just when the next page needs
+ * the processor.
+ */
+const leaving = 'data-leaving'
+for (const type of ['mousedown', 'click'])
+  window.addEventListener(
+    type,
+    tap => {
+      if (!(tap.target instanceof Element && tap.target.closest(`[${leaving}]`))) return
+      tap.preventDefault()
+      tap.stopPropagation()
+    },
+    true,
+  )
+
 export const slides = {
   onEnter(page: Element, done: () => void) {
-    page.removeAttribute('inert')
+    page.removeAttribute(leaving)
     if (direction) slide(page, direction > 0 ? right : beneath, 'none', done)
     else done()
   },
   onLeave(page: Element, done: () => void) {
-    page.setAttribute('inert', '')
+    page.setAttribute(leaving, '')
     if (!direction) return done()
     slide(page, 'none', direction > 0 ? beneath : right, () => {
       done()

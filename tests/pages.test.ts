@@ -89,11 +89,14 @@ test('a page slides over the one before it and out again; only the one that come
   const devTools = await page.context().newCDPSession(page)
   await devTools.send('Animation.enable')
   const pages = () =>
-    page.locator('.frame').evaluateAll(frames => frames.map(frame => frame.hasAttribute('inert')))
+    page.locator('.frame').evaluateAll(frames => frames.map(frame => frame.hasAttribute('data-leaving')))
 
   await devTools.send('Animation.setPlaybackRate', { playbackRate: 0.01 })
   await phone.tap('日程管理')
   await vi.waitFor(async () => expect(await pages()).toEqual([true, false]))
+  const address = page.url()
+  await page.locator('[data-leaving]').getByText('工作台').dispatchEvent('click')
+  expect(page.url()).toBe(address)
   await page.goBack()
   await vi.waitFor(async () => expect(await pages()).toEqual([false, true]))
   await devTools.send('Animation.setPlaybackRate', { playbackRate: 1 })

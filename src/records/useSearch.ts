@@ -1,8 +1,9 @@
-import { nextTick, reactive, ref } from 'vue'
+import { reactive, ref } from 'vue'
 import { getFirmTree, getTableSetting, reasonOf } from '@/api'
 import { listDictionary } from '@/api/dictionaries'
 import { isDictionary, pickInto } from '@/forms/pickers'
 import type { Choice, TableSettingEntry, Values } from '@/forms/types'
+import { idle } from '@/platform/idle'
 import { toast } from '@/platform/messages'
 import { approveStatusOptions } from '@/utils/labels'
 import { setPidOptions } from '@/utils/trees'
@@ -48,8 +49,8 @@ export function useSearch(
 
   /** The server's settings of the fields, unless the client holds them. */
   async function fetchEntries(): Promise<TableSettingEntry[]> {
-    // The list itself is asked for first.
-    await nextTick()
+    // The list itself comes first.
+    await idle()
     try {
       const { data } = marking ? await getTableSetting({ tab_type: 2, marking }) : {}
       return Array.isArray(data) ? data : []
