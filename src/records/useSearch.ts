@@ -1,4 +1,4 @@
-import { reactive, ref } from 'vue'
+import { getCurrentScope, reactive, ref } from 'vue'
 import { getFirmTree, getTableSetting, reasonOf } from '@/api'
 import { listDictionary } from '@/api/dictionaries'
 import { isDictionary, pickInto } from '@/forms/pickers'
@@ -40,6 +40,7 @@ export function useSearch(
   /** In every search, whatever the user enters. */
   fixed: Query = {},
 ) {
+  const scope = getCurrentScope()
   const declared = declaredFields(own, fields)
   const entries = ref<TableSettingEntry[]>([])
   const names = Object.keys(preset).map(prop => nameKey(preset, prop))
@@ -49,8 +50,9 @@ export function useSearch(
 
   /** The server's settings of the fields, unless the client holds them. */
   async function fetchEntries(): Promise<TableSettingEntry[]> {
-    // The list itself comes first.
+    // The list itself comes first. By then its page may have closed.
     await idle()
+    if (scope?.active === false) return []
     try {
       const { data } = marking ? await getTableSetting({ tab_type: 2, marking }) : {}
       return Array.isArray(data) ? data : []
