@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { type App, createApp, h, nextTick, reactive } from 'vue'
-import type { AnyLines } from './family'
 import LineSection from './LineSection.vue'
+import type { AnyLines } from './lines'
 // Fetched before the first tap, which would wait too long for it.
 import './LineEditor.vue'
 

@@ -2,7 +2,8 @@ import { expect, test } from 'vitest'
 import { createApp, h } from 'vue'
 import { normalizeFormFields } from '@/forms/pipeline'
 import { optionsOf, yesNoLabels } from '@/utils/labels'
-import type { AnyFields, AnyRecord } from './family'
+import type { AnyRecord } from './family'
+import type { AnyFields } from './fields'
 import RecordFields from './RecordFields.vue'
 
 const declared: AnyFields = {

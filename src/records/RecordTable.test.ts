@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import type { AnyRecord, Filed, ShownTable } from './family'
+import type { AnyRecord, Filed } from './family'
+import type { ShownTable } from './lines'
 import RecordTable from './RecordTable.vue'
 import { openTrial } from './trialPage'
 

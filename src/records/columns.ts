@@ -1,7 +1,8 @@
 import { type Amount, exact, isMoney, sum } from '@/utils/money'
-import type { AnyFields, AnyRecord, Text } from './family'
+import type { AnyRecord } from './family'
+import type { AnyFields } from './fields'
 import type { Link } from './links'
-import { isEmpty, textOf } from './texts'
+import { isEmpty, type Text, textOf } from './texts'
 
 /** A column of a table: a text, an amount in yuan, or another quantity. What is counted can be added up. */
 type Column<T> =

@@ -2,7 +2,8 @@ import { h } from 'vue'
 import type { Choice } from '@/forms/types'
 import { enableStatusLabels, optionsOf } from '@/utils/labels'
 import type { Declared } from './defineRecord'
-import type { AnyOwnField, AnyRecord, Id, Query } from './family'
+import type { AnyRecord, Id, Query } from './family'
+import type { AnyOwnField } from './fields'
 
 /** A page that keeps the entries of a dictionary. */
 export interface Dictionary {

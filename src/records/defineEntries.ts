@@ -1,7 +1,11 @@
 import { h } from 'vue'
 import type { ByQuery } from './definePicker'
 import type { Declared } from './defineRecord'
-import type { AnyRecord, Entry, Key, Line, Lines, Start } from './family'
+import type { AnyRecord } from './family'
+import type { Line, Lines } from './lines'
+import type { Start } from './start'
+import type { Key } from './texts'
+import type { Entry } from './useEntry'
 
 /** An entry on a page of its own, about the record that the query names by its `id`. */
 export interface PageEntry<T> extends Entry<T> {

@@ -3,8 +3,10 @@ import type { Answers, Picked } from '@/platform/answers'
 import type { QueryInput } from '@/platform/pages'
 import type { Route } from '@/utils/pageTable'
 import type { Declared, RecordFamily } from './defineRecord'
-import type { AnyFamily, AnyRecord, Card, Fields, Filed, Id, Key, OwnFields, Query } from './family'
+import type { AnyFamily, AnyRecord, Card, Filed, Id, Query } from './family'
+import type { Fields, OwnFields } from './fields'
 import type { RecordType } from './recordTypePages'
+import type { Key } from './texts'
 
 type ListEvent = { [Name in keyof Answers]: Answers[Name] extends Picked[] ? Name : never }[keyof Answers]
 /** What the page was opened with. */

@@ -1,7 +1,8 @@
 import { h } from 'vue'
 import type { Columns } from './columns'
 import type { Declared } from './defineRecord'
-import type { AnyRecord, OwnFields } from './family'
+import type { AnyRecord } from './family'
+import type { OwnFields } from './fields'
 
 /** A table of figures that the server works out, narrowed by a search. */
 export interface Report<T> {

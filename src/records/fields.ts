@@ -1,9 +1,115 @@
 import { ref } from 'vue'
 import { getFormSetting } from '@/api'
+import type { PickerName, Pickers } from '@/forms/pickers'
 import { normalizeFormFields } from '@/forms/pipeline'
-import type { FormFieldSetting } from '@/forms/types'
-import type { AnyField, AnyFields, AnyOwnFields, AnyRecord, Inserts, Text } from './family'
-import { textOf } from './texts'
+import type { Choice, FormFieldSetting, Id } from '@/forms/types'
+import type { Amount, AnyRecord, Query } from './family'
+import type { RecordType } from './recordTypePages'
+import { type Key, type Rows, type Text, textOf } from './texts'
+
+export type Options = readonly (Choice & { readonly color?: string })[]
+
+/** What the server's settings don't say about a field, wherever it appears: search, card, form, detail page. */
+export type Field<T> = {
+  /** How a form draws it. Default: as the server's settings say, else as a text. */
+  kind?: Kind
+  /** What the field starts with. A function gets the record that an action is about. */
+  value?: Id | ((record: T) => unknown)
+  /** It starts with the signed-in user. */
+  self?: true
+  options?: Options | (() => Promise<Options>)
+  /** Emptied when the user changes this field. */
+  clears?: readonly Key<T>[]
+  /** The largest allowed amount: the field that holds it, or a function of the values. */
+  max?: Key<T> | ((values: T) => Amount | null | undefined)
+  /** Not to be changed by the user: always, or when editing. */
+  fixed?: true | 'edit'
+  /** What the user reads. Default: the name that the server sends beside the id. */
+  shows?: Text<T>
+  /** A tap on the shown value opens the record of this type that it names. Default: the type that the picker lists. */
+  opens?: RecordType
+  /**
+   * What the ends of its range are called in a search. Default: start_time, end_time; for further ranges the name of the
+   * field with _start and _end.
+   */
+  range?: readonly [from: string, to: string]
+  /** The ends are sent as days. Default: as the first and the last second of the range. */
+  days?: true
+  /** The colour of the text on a card. */
+  color?: (record: T) => string | undefined
+} & (Choose<T> | { from?: never })
+export type Fields<T> = { readonly [F in Key<T>]?: Field<T> }
+
+/** A field that the client holds itself. */
+export type OwnField<T> = Field<T> & {
+  title: string
+  required?: true
+  /** The longest text that can be typed. */
+  maxlength?: number
+  /** What stands in it while it is empty. Default: 请输入 or 请选择 with the title. */
+  placeholder?: string
+}
+export type OwnFields<T> = { readonly [F in Key<T>]?: OwnField<T> }
+/** The fields of a page: held by the client, or completed from the server's settings by a function. */
+export type PageFields<T> = OwnFields<T> | (() => Promise<FormFieldSetting[]>)
+export type Kind =
+  | 'input'
+  | 'password'
+  | 'textarea'
+  | 'inputNumber'
+  | 'disabledInput'
+  | 'radio'
+  | 'checkbox'
+  | 'select'
+  | 'switch'
+  | 'dateTimePicker'
+  | 'datePicker'
+  | 'dateYear'
+  | 'dateMonth'
+  | 'dateRange'
+  | 'elTreeSelect'
+  | 'fcEditor'
+  | 'userNameSelect'
+  | 'location'
+  | 'CustomImageUpload'
+  | 'CustomFileUpload'
+  /** Only in a search: the page draws it in a slot. */
+  | 'slot'
+
+/** The field refers to a record or a dictionary entry, which a picker gives. */
+type Choose<T> =
+  | { [P in PickerName]: Chosen<T, P, Pickers[P]['query'], Pickers[P]['record']> }[PickerName]
+  | Chosen<T, (values: T) => PickerName | undefined, Query, Query>
+interface Chosen<T, From, Q, R> extends Call<T, From, Q> {
+  /**
+   * Other fields that the choice fills, each from a field of the chosen record; or a function that gives their values
+   * with the names beside the ids, and may have to ask the server for them.
+   */
+  fills?: { readonly [F in Key<T>]?: Text<R> } | ((chosen: R, values: T) => Partial<T> | Promise<Partial<T>>)
+}
+export interface Call<T, From, Q> {
+  from: From
+  /** Narrows the choice in a form; a search offers all. */
+  query?: (values: T) => Partial<Q>
+  /** Fields to fill first, each with what the user is told otherwise. When one of them changes, the choice goes. */
+  needs?: { readonly [F in Key<T>]?: string }
+}
+
+/** Read-only fields behind the nth of the form's. */
+export type Inserts<T> = { readonly [after: number]: Rows<T> }
+
+/** A field of whatever record, as the kit reads it. */
+export interface AnyField extends Omit<Field<AnyRecord>, 'from'> {
+  from?: PickerName | ((values: AnyRecord) => PickerName | undefined)
+  query?: (values: AnyRecord) => object
+  needs?: Named<string>
+  fills?: Named<Text<AnyRecord>> | ((chosen: AnyRecord, values: AnyRecord) => AnyRecord)
+}
+export type AnyOwnField = AnyField &
+  Pick<OwnField<AnyRecord>, 'title' | 'required' | 'maxlength' | 'placeholder'>
+export type AnyFields = Named<AnyField>
+export type AnyOwnFields = Named<AnyOwnField>
+type Named<V> = { readonly [name: string]: V | undefined }
 
 /* The fields of a form or a detail page, before they hold anything. */
 

@@ -1,10 +1,94 @@
 import { watch, watchEffect } from 'vue'
 import { reasonOf } from '@/api'
+import type { PickerName, Pickers } from '@/forms/pickers'
 import { isFilled } from '@/forms/pipeline'
 import type { Values } from '@/forms/types'
 import { toast } from '@/platform/messages'
 import { sum } from '@/utils/money'
-import type { AnyLines, AnyOwnFields, AnyRecord } from './family'
+import type { AnyRecord } from './family'
+import type { AnyField, AnyOwnFields, Call, OwnFields } from './fields'
+import type { Link } from './links'
+import type { Key, Rows } from './texts'
+import type { Action } from './useActions'
+
+export interface Table<L> {
+  title: string
+  columns: Rows<L>
+  /** What a tap on a row shows. */
+  popup?: Rows<L>
+  /** Default: the title of the table. */
+  popupTitle?: string
+}
+
+/** Lines on the page of a record. */
+export interface ShownTable<L, Page = unknown> extends Table<L> {
+  /** What a tap on a row opens, in place of the popup. */
+  opens?: (line: L) => Link | undefined
+  actions?: readonly Action<L, Page>[]
+}
+
+/** Lines that belong to a record and are edited with it. */
+export interface Lines<T, L> extends Table<L> {
+  /** The record can do without. Default: it takes a line, and what the editor requires in each, to send it. */
+  optional?: true
+  /** Where lines come from. Default: they are those that the record has, and stay. */
+  add?: readonly Adder<T, L>[]
+  /** Each row has a button that removes it, beside that of the editor. */
+  removes?: true
+  /** Names what was picked: the same again is skipped. Default: it gets a further line. */
+  key?: Key<L>
+  /**
+   * What lines tell of a field of the record, as the stock of its project, is read anew when that field changes. It is
+   * written into the lines with the same `key`; lines for which nothing comes go.
+   */
+  follows?: { readonly [F in Key<T>]?: (values: T) => Promise<readonly Partial<L>[]> }
+  /** The editor works on the line itself. Default: on a copy, which 确认 writes back. */
+  live?: true
+  /** Default: the lines are only shown. */
+  editor?: {
+    /** Default: the title of what a tap on a row shows. */
+    title?: string
+    /** Read-only rows below the first field, which the user can unfold. */
+    more?: Rows<L>
+    /** What unfolds them. Default: 查看详细信息 */
+    unfold?: string
+    fields: OwnFields<L>
+  }
+  /** Set on every line that changes. */
+  computed?: { readonly [F in Key<L>]?: (line: L) => unknown }
+  /** Fields of the record that hold the sum of a field of the lines, with two decimals, or what a function gives. */
+  totals?: { readonly [F in Key<T>]?: Key<L> | ((lines: L[]) => unknown) }
+}
+type Adder<T, L> = { text: string; when?: (values: T) => boolean } & (
+  | {
+      from?: never
+      /** Another page may have to give it first. */
+      row: () => L | Promise<L>
+      /** The line is edited at once, and added by 确认. Default: it is added as it is, to be tapped later. */
+      opens?: true
+    }
+  | {
+      [P in PickerName]: Call<T, P, Pickers[P]['query']> & {
+        /** One line for each that was picked, or several. */
+        row: (picked: Pickers[P]['record'], values: T) => L | readonly L[]
+      }
+    }[PickerName]
+)
+export type Line<Rows> = Rows extends readonly (infer L)[] ? L : never
+
+/** Lines of whatever record, as the kit reads them. */
+export interface AnyLines extends Omit<Lines<AnyRecord, AnyRecord>, 'add' | 'editor'> {
+  add?: readonly AnySource[]
+  editor?: Omit<NonNullable<Lines<AnyRecord, AnyRecord>['editor']>, 'fields'> & { fields: AnyOwnFields }
+}
+/** Where lines come from: a picker, or an empty line to fill in. */
+export interface AnySource extends Pick<AnyField, 'query' | 'needs'> {
+  text: string
+  when?: (values: AnyRecord) => boolean
+  from?: PickerName
+  row: (picked?: AnyRecord, values?: AnyRecord) => AnyRecord | readonly AnyRecord[]
+  opens?: true
+}
 
 /** What was typed into the lines survives choosing more. */
 export function withPicked({ key }: Pick<AnyLines, 'key'>, lines: AnyRecord[], picked: AnyRecord[]) {

@@ -1,8 +1,10 @@
 import type { PickerName } from '@/forms/pickers'
 import { type Hears, openPage, type QueryInput } from '@/platform/pages'
 import type { Route } from '@/utils/pageTable'
-import type { AnyFields, AnyRecord, Id, Text } from './family'
+import type { AnyRecord, Id } from './family'
+import type { AnyFields } from './fields'
 import { openRecordDetail, pageOfType, type RecordType } from './recordTypePages'
+import type { Text } from './texts'
 
 /** Where a tap leads: to a record, by its type and id, or to a page with its query. */
 export type Link = readonly [RecordType, Id | null | undefined] | readonly [Route, QueryInput]

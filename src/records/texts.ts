@@ -1,7 +1,14 @@
 import type { Choice } from '@/forms/types'
 import { labelOf } from '@/utils/labels'
 import { isMoney, money } from '@/utils/money'
-import type { AnyFields, AnyRecord, Filed, Text } from './family'
+import type { AnyRecord, Filed } from './family'
+import type { AnyFields } from './fields'
+
+export type Key<T> = keyof T & string
+/** A field, shown as the user reads it (label, name of what it refers to), or a function of the record. */
+export type Text<T> = Key<T> | ((record: T) => unknown)
+/** Label to text: one line of a card, the columns of a table, read-only fields. A function leaves a line out with undefined. */
+export type Rows<T> = { readonly [label: string]: Text<T> }
 
 /*
  * What the user reads for a field of a record: the label of a code, the name of what an id refers to, or the

@@ -2,10 +2,31 @@ import { shallowRef } from 'vue'
 import { attempt, useSaving } from '@/forms/saving'
 import { useSheet } from '@/forms/useSheet'
 import { confirm, toast } from '@/platform/messages'
-import { openPage } from '@/platform/pages'
+import { openPage, type QueryInput } from '@/platform/pages'
 import { hasPermission } from '@/platform/rights'
-import type { Action, AnyRecord, Entry } from './family'
-import { send } from './useEntry'
+import type { Route } from '@/utils/pageTable'
+import type { AnyRecord } from './family'
+import { type Entry, send } from './useEntry'
+
+/**
+ * What the user can do with a record: a swipe action of its row, or a button of its page. The lines of a page have such
+ * actions, too; `Page` is the record to which they belong.
+ */
+export type Action<T, Page = unknown> = {
+  text: string
+  color?: string
+  /** The right that it takes. */
+  right?: string
+  when?: (record: T) => boolean
+} & (
+  | {
+      opens: Route
+      /** Default: the record's `id`. */
+      query?: (record: T, page: Page) => QueryInput
+    }
+  /** The fields of a line start with what it holds. */
+  | { asks: Entry<T> }
+)
 
 /** What a user may do with a record: buttons of its page, swipe actions of its row. */
 export const offered = (actions: readonly Action<AnyRecord, AnyRecord>[] | undefined, record: AnyRecord) =>

@@ -3,9 +3,30 @@ import { requestApi } from '@/api'
 import { told } from '@/forms/saving'
 import type { Values } from '@/forms/types'
 import { connectFields } from './connectFields'
-import type { AnyRecord, Entry } from './family'
-import { ownFields } from './fields'
+import type { AnyRecord } from './family'
+import { type OwnFields, ownFields } from './fields'
 import { readRecord, startFields, withNames } from './values'
+
+/** A few fields about a record, sent to an endpoint of their own. Without fields it is a question. */
+export interface Entry<T> {
+  url: string
+  /** GET: the record's id ends the path, and nothing else is sent. */
+  method?: 'GET'
+  /** Default: the text of the action. */
+  title?: string
+  fields?: OwnFields<T>
+  /** What the buttons of its fields say. Default: 确认 and 取消 in a pop-up, 提交 on a page. */
+  buttons?: readonly [send: string, leave?: string]
+  /** What is sent. Default: the record's `id` with what was entered. */
+  sends?: (record: T, entered: AnyRecord) => object
+  /** What the user is told. Default: the words of the server, or on a page 操作成功！ */
+  done?: string
+  /**
+   * What was entered in the pop-up is there when it opens again, for another record, too. Fields with a `value` start
+   * with that all the same.
+   */
+  keeps?: true
+}
 
 /** Sends an entry about a record, with what the user has put into its fields. It counts for the version he has seen. */
 export function send({ url, method, sends }: Entry<AnyRecord>, record: AnyRecord, entered: object = {}) {

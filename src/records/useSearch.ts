@@ -7,8 +7,8 @@ import { idle } from '@/platform/idle'
 import { toast } from '@/platform/messages'
 import { approveStatusOptions } from '@/utils/labels'
 import { setPidOptions } from '@/utils/trees'
-import type { AnyFields, AnyOwnFields, Query } from './family'
-import { declaredFields } from './fields'
+import type { Query } from './family'
+import { type AnyFields, type AnyOwnFields, declaredFields } from './fields'
 import { isEmpty, nameKey } from './texts'
 
 /** How the kinds of a form's fields are called in a search. */

@@ -1,7 +1,8 @@
 import { encodeFormValues } from '@/forms/pipeline'
 import type { Attachment, FormFieldSetting, Values } from '@/forms/types'
 import { useUserStore } from '@/store/user'
-import type { AnyField, AnyFields, AnyRecord } from './family'
+import type { AnyRecord } from './family'
+import type { AnyField, AnyFields } from './fields'
 import { nameKey } from './texts'
 
 /* What the fields of a form hold: values, and what the user reads of them: names, images, files. */

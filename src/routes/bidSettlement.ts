@@ -1,6 +1,7 @@
 import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Filed, Id, OwnFields } from '@/records/family'
+import type { Amount, Filed, Id } from '@/records/family'
+import type { OwnFields } from '@/records/fields'
 import { company } from '@/records/texts'
 
 /* What has come back of a bid's costs: finance keeps the settlements, and the opening of a bid leads to a new one. */

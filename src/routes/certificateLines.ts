@@ -1,5 +1,6 @@
 import type { Pickers } from '@/forms/pickers'
-import type { Amount, Id, Lines } from '@/records/family'
+import type { Amount, Id } from '@/records/family'
+import type { Lines } from '@/records/lines'
 import { labelOf, optionsOf, projectDutyLabels, projectDutyOptions, yesNoLabels } from '@/utils/labels'
 
 /** A certificate that somebody's project or tender makes use of. */

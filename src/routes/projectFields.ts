@@ -1,4 +1,5 @@
-import type { Fields, Filed, Id } from '@/records/family'
+import type { Filed, Id } from '@/records/family'
+import type { Fields } from '@/records/fields'
 
 /** What belongs to a project is chosen when the project is known. */
 export const ofProject = {

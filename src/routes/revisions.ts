@@ -1,8 +1,8 @@
 import { h } from 'vue'
 import { contractBadge } from '@/records/badges'
 import { defineRecord, type RecordFamily } from '@/records/defineRecord'
-import type { AnyFields, Filed, Id } from '@/records/family'
-import { loadFields, ownFields } from '@/records/fields'
+import type { Filed, Id } from '@/records/family'
+import { type AnyFields, loadFields, ownFields } from '@/records/fields'
 import type { RecordType } from '@/records/recordTypePages'
 import type { Route } from '@/utils/pageTable'
 

@@ -1,4 +1,6 @@
-import type { Amount, Attachment, Fields, Filed, Id, Rows } from '@/records/family'
+import type { Amount, Attachment, Filed, Id } from '@/records/family'
+import type { Fields } from '@/records/fields'
+import type { Rows } from '@/records/texts'
 import { grantStatusLabels, optionsOf, yesNoLabels } from '@/utils/labels'
 
 /* The salaries of a month: the office draws up the sheet, finance pays it, and each employee confirms his own line. */

@@ -1,4 +1,5 @@
-import type { Card, Fields, Id } from '@/records/family'
+import type { Card, Id } from '@/records/family'
+import type { Fields } from '@/records/fields'
 import { certHolderUseStatusLabels, certStatusOptions, labelOf } from '@/utils/labels'
 
 export interface Certificate {

@@ -1,4 +1,5 @@
-import type { Card, Fields, Id, OwnFields } from '@/records/family'
+import type { Card, Id } from '@/records/family'
+import type { Fields, OwnFields } from '@/records/fields'
 import { optionsOf, sexOptions, workerTypeLabels } from '@/utils/labels'
 
 export interface Worker {

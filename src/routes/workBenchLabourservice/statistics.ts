@@ -1,6 +1,8 @@
 import type { AnyReport } from '@/records/defineReport'
-import type { AnyRecord, OwnField, Part, Rows } from '@/records/family'
+import type { AnyRecord, Part } from '@/records/family'
+import type { OwnField } from '@/records/fields'
 import { partOf } from '@/records/partOf'
+import type { Rows } from '@/records/texts'
 import { labelOf, payStatusLabels } from '@/utils/labels'
 
 /**

@@ -1,5 +1,6 @@
 import type { Pickers } from '@/forms/pickers'
-import type { Fields, Id } from '@/records/family'
+import type { Id } from '@/records/family'
+import type { Fields } from '@/records/fields'
 import { labelOf, sexLabels } from '@/utils/labels'
 import { type Contracted, contractFields } from '../projectFields'
 

@@ -1,6 +1,8 @@
 import { materialBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { AnyFamily, AnyRecord, Family, Filed, Id, Key, Line, Rows, Table } from '@/records/family'
+import type { AnyFamily, AnyRecord, Family, Filed, Id } from '@/records/family'
+import type { Line, Table } from '@/records/lines'
+import type { Key, Rows } from '@/records/texts'
 import { optionsOf, yesNoLabels } from '@/utils/labels'
 import { type MaterialLine, materialLines, type Section } from './materialLines'
 

@@ -1,6 +1,9 @@
 import { recordApi } from '@/api/records'
 import type { PickerName, Pickers } from '@/forms/pickers'
-import type { AnyLines, AnyRecord, Id, Key, Lines, OwnFields, Rows, Table } from '@/records/family'
+import type { AnyRecord, Id } from '@/records/family'
+import type { OwnFields } from '@/records/fields'
+import type { AnyLines, Lines, Table } from '@/records/lines'
+import type { Key, Rows } from '@/records/texts'
 import { product } from '@/utils/money'
 import { ofProject } from '../projectFields'
 

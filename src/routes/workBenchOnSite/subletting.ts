@@ -1,4 +1,6 @@
-import type { Amount, Fields, Rows } from '@/records/family'
+import type { Amount } from '@/records/family'
+import type { Fields } from '@/records/fields'
+import type { Rows } from '@/records/texts'
 import { type Contracted, contractFields } from '../projectFields'
 
 /** What a subcontractor asks for, with the figures of his contract. */

@@ -1,7 +1,8 @@
 import { requestApi } from '@/api'
 import { recordApi } from '@/api/records'
 import type { Choice } from '@/forms/types'
-import type { Amount, Filed, Id, OwnFields } from '@/records/family'
+import type { Amount, Filed, Id } from '@/records/family'
+import type { OwnFields } from '@/records/fields'
 import { dateLib } from '@/utils/dates'
 
 export interface Plan extends Filed {

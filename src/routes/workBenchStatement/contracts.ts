@@ -1,6 +1,7 @@
 import type { Columns } from '@/records/columns'
 import { defineReport } from '@/records/defineReport'
-import type { Amount, Id, OwnFields } from '@/records/family'
+import type { Amount, Id } from '@/records/family'
+import type { OwnFields } from '@/records/fields'
 import type { RecordType } from '@/records/recordTypePages'
 import type { Route } from '@/utils/pageTable'
 import { searched, whole } from './finance'

@@ -1,6 +1,7 @@
 import type { Columns } from '@/records/columns'
 import { defineReport } from '@/records/defineReport'
-import type { AnyRecord, OwnFields } from '@/records/family'
+import type { AnyRecord } from '@/records/family'
+import type { OwnFields } from '@/records/fields'
 
 interface Lines {
   title: string

@@ -1,5 +1,5 @@
-import type { AnyOwnFields, Fields, Filed, Id } from '@/records/family'
-import { loadFields, ownFields } from '@/records/fields'
+import type { Filed, Id } from '@/records/family'
+import { type AnyOwnFields, type Fields, loadFields, ownFields } from '@/records/fields'
 import type { RecordType } from '@/records/recordTypePages'
 import { bidOpenTypeOptions, tenderPropertyOptions } from '@/utils/labels'
 

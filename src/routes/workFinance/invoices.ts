@@ -1,7 +1,10 @@
 import { listTaxRates } from '@/api'
 import type { InvoiceItem } from '@/platform/answers'
 import { openPage } from '@/platform/pages'
-import type { Amount, Id, Lines, OwnFields, Rows } from '@/records/family'
+import type { Amount, Id } from '@/records/family'
+import type { OwnFields } from '@/records/fields'
+import type { Lines } from '@/records/lines'
+import type { Rows } from '@/records/texts'
 import { invoiceTypeLabels, labelOf } from '@/utils/labels'
 import { money, splitInvoiceTax } from '@/utils/money'
 

@@ -1,7 +1,9 @@
 import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Action, Amount, Attachment, Block, Family, Field, Fields, Filed, Id } from '@/records/family'
+import type { Amount, Attachment, Block, Family, Filed, Id } from '@/records/family'
+import type { Field, Fields } from '@/records/fields'
 import { company } from '@/records/texts'
+import type { Action } from '@/records/useActions'
 import { marginPayStatusLabels, optionsOf } from '@/utils/labels'
 
 /** Money that the company puts up for a tender (kind 1) or for a project (kind 2), itself or by a letter of a bank. */

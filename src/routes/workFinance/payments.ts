@@ -1,6 +1,7 @@
 import { approved } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Action, Amount, Card, Family, Filed, Id } from '@/records/family'
+import type { Amount, Card, Family, Filed, Id } from '@/records/family'
+import type { Action } from '@/records/useActions'
 import { optionsOf, payCompletionLabels } from '@/utils/labels'
 import { difference, sum } from '@/utils/money'
 

@@ -1,6 +1,7 @@
 import { contractBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Id, Rows } from '@/records/family'
+import type { Amount, Id } from '@/records/family'
+import type { Rows } from '@/records/texts'
 import { labelOf } from '@/utils/labels'
 import { product, sum } from '@/utils/money'
 import { addWorkers, type OfWorkers, workerColumns, workersFields } from '../workers'

@@ -1,5 +1,6 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Filed, Id, Lines } from '@/records/family'
+import type { Filed, Id } from '@/records/family'
+import type { Lines } from '@/records/lines'
 import { certStatusLabels, certStatusOptions, labelOf } from '@/utils/labels'
 import { fieldsOf, hasSpecialties } from './certificateList/fields'
 

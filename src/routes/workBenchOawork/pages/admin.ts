@@ -1,5 +1,7 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Filed, Id, OwnFields, Query, Rows } from '@/records/family'
+import type { Filed, Id, Query } from '@/records/family'
+import type { OwnFields } from '@/records/fields'
+import type { Rows } from '@/records/texts'
 import {
   certStatusLabels,
   certUseStatusLabels,

@@ -1,5 +1,7 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Filed, Id, OwnFields, Rows } from '@/records/family'
+import type { Filed, Id } from '@/records/family'
+import type { OwnFields } from '@/records/fields'
+import type { Rows } from '@/records/texts'
 import { jobStatusLabels, jobStatusOptions, labelOf, optionsOf } from '@/utils/labels'
 import { newestFirst, staffSearch } from './admin'
 

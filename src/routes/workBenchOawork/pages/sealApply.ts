@@ -1,7 +1,8 @@
 import { recordApi } from '@/api/records'
 import { approvalBadge, approved, stateField } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Attachment, Filed, Id, Rows } from '@/records/family'
+import type { Attachment, Filed, Id } from '@/records/family'
+import type { Rows } from '@/records/texts'
 import { labelOf, optionsOf, sealApplyTypeLabels, sealingStatusBadges, yesNoLabels } from '@/utils/labels'
 
 export interface SealedFile {

@@ -1,7 +1,8 @@
 import { recordApi } from '@/api/records'
 import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Filed, Id, Rows } from '@/records/family'
+import type { Filed, Id } from '@/records/family'
+import type { Rows } from '@/records/texts'
 import { labelOf, leaveTypeLabels, yesNoLabels } from '@/utils/labels'
 
 interface Absence extends Filed {

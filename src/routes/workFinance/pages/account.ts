@@ -1,6 +1,7 @@
 import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Filed, OwnFields } from '@/records/family'
+import type { Amount, Filed } from '@/records/family'
+import type { OwnFields } from '@/records/fields'
 import { company } from '@/records/texts'
 import { today } from '@/utils/dates'
 import { accountLockLabels, accountTypeLabels, enableStatusLabels, labelOf, optionsOf } from '@/utils/labels'

@@ -1,5 +1,6 @@
 import { defineEntries, type PageEntry } from '@/records/defineEntries'
-import type { Filed, Id, OwnField } from '@/records/family'
+import type { Filed, Id } from '@/records/family'
+import type { OwnField } from '@/records/fields'
 import { useUserStore } from '@/store/user'
 import { today } from '@/utils/dates'
 

@@ -1,5 +1,6 @@
 import { stateField } from '@/records/badges'
-import type { AnyFields, AnyRecord, Card } from '@/records/family'
+import type { AnyRecord, Card } from '@/records/family'
+import type { AnyFields } from '@/records/fields'
 import { invoiceTypeLabels } from '@/utils/labels'
 import { yuan } from '@/utils/money'
 

@@ -1,5 +1,5 @@
 import type { Choice } from '@/forms/types'
-import type { AnyOwnFields, OwnFields } from '@/records/family'
+import type { AnyOwnFields, OwnFields } from '@/records/fields'
 import {
   approveStatusOptions,
   certExpiryFilterOptions,

@@ -1,5 +1,6 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, AnyRecord, Entry } from '@/records/family'
+import type { Amount, AnyRecord } from '@/records/family'
+import type { Entry } from '@/records/useEntry'
 import { today } from '@/utils/dates'
 import { optionsOf } from '@/utils/labels'
 import { product } from '@/utils/money'

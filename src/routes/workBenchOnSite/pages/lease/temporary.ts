@@ -1,6 +1,7 @@
 import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Filed, Id, Rows } from '@/records/family'
+import type { Amount, Filed, Id } from '@/records/family'
+import type { Rows } from '@/records/texts'
 
 interface Use {
   device_name: string

@@ -1,4 +1,4 @@
-import type { AnyOwnFields } from '@/records/family'
+import type { AnyOwnFields } from '@/records/fields'
 
 /** What a report shows of its task below the name. */
 export const shownFields: AnyOwnFields = {

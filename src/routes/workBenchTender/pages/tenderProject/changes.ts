@@ -1,5 +1,6 @@
 import { listDictionary } from '@/api/dictionaries'
-import type { Action, Id } from '@/records/family'
+import type { Id } from '@/records/family'
+import type { Action } from '@/records/useActions'
 import { setPidOptions } from '@/utils/trees'
 import type { TenderProject } from '../tenderProject'
 

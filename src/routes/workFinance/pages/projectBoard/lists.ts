@@ -1,5 +1,6 @@
 import type { Columns } from '@/records/columns'
-import type { AnyRecord, OwnFields, Query } from '@/records/family'
+import type { AnyRecord, Query } from '@/records/family'
+import type { OwnFields } from '@/records/fields'
 import type { Link } from '@/records/links'
 import type { RecordType } from '@/records/recordTypePages'
 import { dateLib, formatDate } from '@/utils/dates'
