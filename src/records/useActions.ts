@@ -1,4 +1,3 @@
-import { shallowRef } from 'vue'
 import { attempt, useSaving } from '@/forms/saving'
 import { useSheet } from '@/forms/useSheet'
 import { confirm, toast } from '@/platform/messages'
@@ -34,15 +33,12 @@ export const offered = (actions: readonly Action<AnyRecord, AnyRecord>[] | undef
 
 /** Runs actions. `changed` hears that one has changed the record; `saved` hears it of the pages that they open. */
 export function useActions(changed: (record: AnyRecord) => void, saved?: (record: AnyRecord) => void) {
-  const { sheet, shown, open } = useSheet(() => import('./EntrySheet.vue'))
-  /** What is asked in the sheet. */
-  const asked = shallowRef<{
-    key: symbol
+  const sheet = useSheet<{
     entry: Entry<AnyRecord>
     record: AnyRecord
     start: AnyRecord
     onLeave: (entered: AnyRecord) => void
-  }>()
+  }>(() => import('./EntrySheet.vue'))
   /** What was entered last, by the texts of the actions. */
   const entered = new Map<string, AnyRecord>()
 
@@ -63,18 +59,12 @@ export function useActions(changed: (record: AnyRecord) => void, saved?: (record
     const entry = { title: action.text, ...action.asks }
     if (entry.fields) {
       const { text } = action
-      asked.value = {
-        key: Symbol(),
-        entry,
-        record,
-        start: entry.keeps && entered.get(text),
-        onLeave: values => entered.set(text, values),
-      }
-      return open()
+      const start = entry.keeps && entered.get(text)
+      return sheet.open({ entry, record, start, onLeave: values => entered.set(text, values) })
     }
     if (busy.value || !(await confirm(action.asks.title ?? `确认${action.text}吗？`))) return
     await carryOut(entry, record)
   }
 
-  return { sheet, shown, asked, run }
+  return { sheet, run }
 }
