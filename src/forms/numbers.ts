@@ -20,8 +20,12 @@ export function shownNumber(label: string, value: unknown) {
   return typed ? typed[0] + (typed[1] ? '0' : '.00') : value
 }
 
-/** Why what stands in a number field can't be taken. Yuan have two decimals; quantities are exact. */
-export function numberMistake(label: string, value: unknown, money = isYuan(label)) {
+/** Why what stands in a number field can't be taken. Yuan have two decimals; quantities and prices are exact. */
+export function numberMistake(
+  label: string,
+  value: unknown,
+  money = isYuan(label) && !label.includes('单价'),
+) {
   const typed = String(value ?? '').trim()
   if (!typed) return undefined
   if (!/^-?(\d+\.?\d*|\.\d+)$/.test(typed)) return '请输入正确的数字'

@@ -1,13 +1,18 @@
-import { type Amount, exact, isMoney, sum } from '@/utils/money'
+import { type Amount, exact, isMoney, quantity, sum } from '@/utils/money'
 import type { AnyRecord } from './family'
 import type { AnyFields } from './fields'
 import type { Link } from './links'
 import { isEmpty, type Text, textOf } from './texts'
 
-/** A column of a table: a text, an amount in yuan, or another quantity. What is counted can be added up. */
+/**
+ * A column of a table: a text, an amount in yuan, the price of a single piece, which can be part of a cent, or another
+ * quantity. What is counted can be added up.
+ */
 type Column<T> =
   | Text<T>
-  | (({ text: Text<T> } | { money: Text<T> } | { count: Text<T> }) & { opens?: (row: T) => Link | undefined })
+  | (({ text: Text<T> } | { money: Text<T> } | { price: Text<T> } | { count: Text<T> }) & {
+      opens?: (row: T) => Link | undefined
+    })
 export type Columns<T> = { readonly [label: string]: Column<T> }
 
 /** A column as the table draws it. */
@@ -25,6 +30,7 @@ export const readColumns = (columns: Columns<AnyRecord>): Cells[] =>
     const { opens } = column
     if ('text' in column) return { label, text: column.text, opens }
     if ('money' in column) return { label, text: column.money, opens, sum }
+    if ('price' in column) return { label, text: column.price, opens, sum: quantity.sum }
     return { label, text: column.count, opens, sum: exact.sum }
   })
 

@@ -20,7 +20,7 @@ export default materialReport('allot', {
     调拨前需用申请未采购数量: { count: 'before_brauch_count' },
     调拨数量: { count: 'allot_count' },
     调拨后需用申请未采购数量: { count: 'later_brauch_count' },
-    单价: { money: 'allot_price' },
+    单价: { price: 'allot_price' },
     小计: { money: 'allot_money' },
   },
 })

@@ -15,7 +15,7 @@ export default materialReport('buy', {
     总计划量: { count: 'total_plan_count' },
     历史累计采购数量: { count: 'history_buy_count' },
     采购数量: { count: 'buy_count' },
-    采购单价: { money: 'buy_price' },
+    采购单价: { price: 'buy_price' },
     税率: { count: 'buy_tax' },
     入库数量: { count: 'put_count' },
     退货数量: { count: 'total_refund_goods' },

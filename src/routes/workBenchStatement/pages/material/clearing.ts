@@ -11,7 +11,7 @@ export default materialReport('clearing', {
     结算人: 'clearing_man_name',
   },
   line: {
-    单价: { money: 'clearing_price' },
+    单价: { price: 'clearing_price' },
     本次结算数量: { count: 'clearing_count' },
     总金额: { money: 'clearing_money' },
   },

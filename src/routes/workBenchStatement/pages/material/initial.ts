@@ -11,7 +11,7 @@ export default materialReport('initial', {
   },
   line: {
     数量: { count: 'initial_count' },
-    单价: { money: 'initial_price' },
+    单价: { price: 'initial_price' },
     小计: { money: 'initial_money' },
   },
 })

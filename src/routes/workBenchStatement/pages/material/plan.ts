@@ -11,7 +11,7 @@ export default materialReport('plan', {
     编制人: 'creator_name',
   },
   line: {
-    单价: { money: 'plan_price' },
+    单价: { price: 'plan_price' },
     计划量: { count: 'plan_count' },
     计划总金额: { money: 'plan_money' },
   },

@@ -12,7 +12,7 @@ export default materialReport('put', {
   },
   line: {
     入库数量: { count: 'put_count' },
-    采购单价: { money: 'put_price' },
+    采购单价: { price: 'put_price' },
     合计金额: { money: 'put_money' },
     退货数量: { count: 'refund_goods_count' },
     '已结算数量【含审批中】': { count: 'clearing_count' },
