@@ -148,7 +148,7 @@ export function materialDocument(kind: string, name: string, declared: Document)
       call.change(document, { item })
     },
     reads: {
-      'item/list': call => lines(call, [call.record(marking, call.body.id)], offers),
+      'item/list': call => lines(call, call.body.id ? [call.record(marking, call.body.id)] : [], offers),
       ...type.reads,
     },
     seeds: seeds.map(({ item, ...seed }) => ({

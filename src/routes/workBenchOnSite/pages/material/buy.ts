@@ -62,7 +62,7 @@ export default defineMaterials<Order>({
     default_tax: {
       options: taxRates,
       value: 0,
-      shows: ({ default_tax }) => (String(default_tax) === '0' ? '' : default_tax),
+      shows: ({ default_tax }) => (String(default_tax) === '0' ? undefined : default_tax),
     },
     is_put: { options: optionsOf(yesNoLabels), value: 0 },
     put_status: { options: optionsOf(['未完成', '已完成']) },
