@@ -51,7 +51,7 @@ const specialties: Lines<Certificate, Specialty> = {
     fields: {
       status: { title: '证书状态', kind: 'select', options: certStatusOptions },
       end_time: { title: '有效期至', kind: 'datePicker' },
-      year_end_time: { title: '下次年检', kind: 'datePicker' },
+      year_end_time: { title: '下次年检', kind: 'datePicker', placeholder: '请选择下次年检日期' },
     },
   },
 }

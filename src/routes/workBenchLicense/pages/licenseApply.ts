@@ -3,7 +3,7 @@ import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Filed, Id } from '@/records/family'
 import { optionsOf } from '@/utils/labels'
-import { type CertificateUse, certificateLines, dutyOf, lockOf, useOf } from '../../certificateLines'
+import { type CertificateUse, certificateLines, dutyOf, lockOf } from '../../certificateLines'
 
 interface Application extends Filed {
   /** 1: for a project, 2: for a tender. */
@@ -27,7 +27,7 @@ export default defineRecord<Application>({
   given: ({ type, from }) => ({
     titles: { list: type === '1' ? '报建用证' : '投标用证' },
     ...(type && { filter: { type }, adds: { type } }),
-    values: { type, ...(from === 'apply' && { use_cert: (storage.get('licenseStore') || []).map(useOf) }) },
+    values: { type, ...(from === 'apply' && { use_cert: storage.get('licenseStore') || [] }) },
   }),
 
   fields: {
