@@ -34,7 +34,7 @@ export default definePickers({
       buy_title: { title: '采购主题' },
       creator: { title: '申请人', from: 'staff' },
       firm_id: { title: '所属公司' },
-      buy_status: { title: '采购状态' },
+      buy_status: { title: '采购状态', value: unfinished },
       createtime: { title: '申请时间', kind: 'dateRange' },
     },
     fields: {

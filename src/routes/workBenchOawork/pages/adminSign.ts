@@ -104,7 +104,7 @@ export default defineRecord<LabourContract>({
         手机号: ofOthers(({ phone }) => phone),
       },
       {
-        合同时间: ofSigned(({ start_time, end_time }) => `${start_time} - ${end_time}`),
+        合同时间: ofSigned(({ start_time, end_time }) => [start_time, end_time].join(' - ')),
         所属公司: ofOthers(({ firm_name }) => firm_name),
       },
     ],

@@ -1,6 +1,6 @@
 import { defineRecord } from '@/records/defineRecord'
 import type { Filed } from '@/records/family'
-import { driverStatusLabels, labelOf, optionsOf, sexLabels, sexOptions } from '@/utils/labels'
+import { driverStatusLabels, labelOf, optionsOf, sexLabels } from '@/utils/labels'
 
 interface Driver extends Filed {
   driver_name: string
@@ -20,7 +20,6 @@ export default defineRecord<Driver>({
   right: 'personnel/car/driver',
 
   fields: {
-    sex: { options: sexOptions },
     status: { options: optionsOf(driverStatusLabels) },
     end_time: { range: ['end_time_start', 'end_time_end'] },
   },

@@ -1,6 +1,8 @@
 import { defineEntries } from '@/records/defineEntries'
+import type { Id } from '@/records/family'
 
 interface Return {
+  id: Id
   return_time: string
   return_remark: string
 }
@@ -17,5 +19,6 @@ export default defineEntries<Return>({
       return_time: { title: '还车日期', kind: 'datePicker', required: true },
       return_remark: { title: '备注', kind: 'textarea' },
     },
+    sends: ({ id }, entered) => ({ ...entered, id, approve_status: 0 }),
   },
 })

@@ -3,6 +3,7 @@ import type { Id } from '@/records/family'
 import { type PullLine, requested } from '../officeGoodsPull'
 
 interface Delivery {
+  id: Id
   pull_man_name: string
   remark: string
   deliver_man: Id
@@ -28,5 +29,6 @@ export default defineEntries<Delivery>({
       deliver_time: { title: '出库日期', kind: 'datePicker', required: true },
     },
     lines: { pull_item: { ...requested, optional: true } },
+    sends: ({ id }, { pull_item: _, ...entered }) => ({ ...entered, id, approve_status: 0 }),
   },
 })
