@@ -119,9 +119,9 @@ export const buildRequiredRules = (fields: readonly FormFieldSetting[]): Record<
   Object.fromEntries(
     fields
       .filter(field => Number(field.required) && !isHidden(field))
-      .map(({ name, title, _fc_drag_tag: kind }) => {
+      .map(({ name, title, props, _fc_drag_tag: kind }) => {
         const validator = kind === 'fcEditor' ? isWritten : isFilled
-        return [name, [{ trigger: 'onBlur', message: `请输入${title}`, validator }]]
+        return [name, [{ trigger: 'onBlur', message: props.placeholder ?? `请输入${title}`, validator }]]
       }),
   )
 

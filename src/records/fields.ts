@@ -46,7 +46,9 @@ export type OwnField<T> = Field<T> & {
   required?: true
   /** The longest text that can be typed. */
   maxlength?: number
-  /** What stands in it while it is empty. Default: 请输入 or 请选择 with the title. */
+  /**
+   * What stands in it while it is empty, and below it when it has to be filled. Default: 请输入 or 请选择 with the title.
+   */
   placeholder?: string
 }
 export type OwnFields<T> = { readonly [F in Key<T>]?: OwnField<T> }

@@ -37,9 +37,14 @@ export const expenses: Lines<Claim, Expense> = {
   editor: {
     fields: {
       content: { title: '报销内容', required: true },
-      the_money: { title: '金额(元)', kind: 'inputNumber', required: true },
+      the_money: { title: '金额(元)', kind: 'inputNumber', required: true, placeholder: '请输入金额' },
       moeny_desc: { title: '费用描述' },
-      happen_time: { title: '发生日期', kind: 'datePicker', required: true },
+      happen_time: {
+        title: '发生日期',
+        kind: 'datePicker',
+        required: true,
+        placeholder: '请选择发生日期',
+      },
       remark: { title: '备注' },
     },
   },

@@ -49,7 +49,7 @@ export const definePayments = ({ folder, application, due, ...own }: Own) =>
 
     computed: { money: payment => difference(payment[due], payment.paid_money) },
 
-    list: { deletes: 'flagged', fresh: true, readOnly: true },
+    list: { fresh: true, readOnly: true },
 
     form: {
       fields: {

@@ -4,7 +4,7 @@ import type { Amount, Filed, Id } from '@/records/family'
 import { company } from '@/records/texts'
 import { useUserStore } from '@/store/user'
 import { approveStatusLabels, labelOf, optionsOf, payStatusLabels, refundStatusLabels } from '@/utils/labels'
-import { difference, sum } from '@/utils/money'
+import { difference, money, sum } from '@/utils/money'
 import { debtOf } from '../advances'
 import { payButtons } from '../payments'
 
@@ -105,7 +105,7 @@ export default defineRecord<Advance>({
     },
     computed: {
       use_content: ({ project_name, apply_money, bank_account }) =>
-        [project_name, apply_money, bank_account, useUserStore().userInfo?.username].join('_'),
+        [project_name, money(apply_money), bank_account, useUserStore().userInfo?.username].join('_'),
     },
   },
 

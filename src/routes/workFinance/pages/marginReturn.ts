@@ -4,6 +4,7 @@ import type { Amount, Filed, Id } from '@/records/family'
 import { company } from '@/records/texts'
 import { useUserStore } from '@/store/user'
 import { marginReturnStatusLabels, marginTypeLabels, optionsOf } from '@/utils/labels'
+import { money } from '@/utils/money'
 import { type Movement, move, movement } from '../margin'
 
 interface DepositReturned extends Filed {
@@ -87,7 +88,7 @@ export default defineRecord<DepositReturned>({
     },
     computed: {
       title: ({ project_name, payer_unit_name, margin_money }) =>
-        [project_name, payer_unit_name, margin_money, useUserStore().userInfo?.username].join('_'),
+        [project_name, payer_unit_name, money(margin_money), useUserStore().userInfo?.username].join('_'),
     },
   },
 
