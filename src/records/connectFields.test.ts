@@ -44,6 +44,8 @@ test('a field that returns keeps what another record has filled in', async () =>
   const fills = { property: 'property', joint_unit: 'joint_unit' }
   fillFields(fields.value, values, fills, { property: '1', joint_unit: 9, joint_unit_name: '远桥工程' })
   expect(await change({})).toEqual([9, '远桥工程', false])
+  await change({ property: '0' })
+  expect(await change({ property: '1' })).toEqual([9, '远桥工程', false])
 })
 
 test('the tap that takes an amount down to the largest allowed does not send it', () => {

@@ -124,8 +124,10 @@ export function connectFields(
         if (rule === 'absent') {
           absent.add(name)
           empty(name)
-        } else if (absent.delete(name) && !values[name]) {
-          if (own.value) write(fields, values, name, own.value, own.title)
+        } else if (absent.delete(name)) {
+          // What another record has filled in is what the field starts with from then on.
+          if (values[name]) Object.assign(own, { value: values[name], title: field.props.title })
+          else if (own.value) write(fields, values, name, own.value, own.title)
           else startFields([field], values, declared)
         }
       }
