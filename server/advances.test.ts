@@ -5,7 +5,6 @@ import { startTrial } from './trial'
 
 const trial = await startTrial()
 const staff = await trial.as('staff')
-const approvers = [await trial.as('manager'), await trial.as('director')]
 
 const first = async (path: string, search_field: Data = {}): Promise<Data> =>
   (await staff(`/finance/${path}/list`, { search_field })).data.list[0]
@@ -13,13 +12,7 @@ const look = async (path: string, { id }: Data): Promise<Data> =>
   (await staff(`/finance/${path}/look/${id}`)).data
 const add = async (path: string, record: Data): Promise<Data> =>
   (await staff(`/finance/${path}/add`, { approve_status: 1, ...record })).data
-/** What the last of the approvers reads. */
-async function approve(type: string, { id }: Data) {
-  const answers = []
-  for (const approver of approvers)
-    answers.push(await approver('/system/process/approve', { type, process_id: id, approve_status: 99 }))
-  return answers.at(-1)?.msg
-}
+const approve = async (type: string, { id }: Data) => (await trial.approve(type, id)).msg
 
 const account = await first('account', { name: '集团基本户' })
 const advance = await first('imprest_apply', { use_content: '云溪区第二实验小学_8000' })

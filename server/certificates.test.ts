@@ -56,15 +56,7 @@ async function apply(type: 1 | 2, project: string, number: string, from: number,
     use_cert: [{ ...use, cert_station: 1, is_lock, start_use_time: day(from), may_end_time: day(to) }],
   })
 }
-async function approve({ data }: Data) {
-  let answer: Data = {}
-  for (const name of ['manager', 'director']) {
-    const approver = await trial.as(name)
-    const decision = { type: 'certificate_apply', process_id: data.id, approve_status: 99 }
-    answer = await approver('/system/process/approve', decision)
-  }
-  return answer.msg as string
-}
+const approve = async ({ data }: Data) => (await trial.approve('certificate_apply', data.id)).msg
 const useOf = async (number: string) => (await find('/licensecert/cert', 'number', number)).use_status
 
 test('a certificate is promised to one project at a time', async () => {

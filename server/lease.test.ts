@@ -23,18 +23,10 @@ const submit = (type: string, record: Data) =>
     ...record,
     approve_status: 1,
   })
-async function approve(type: string, { id }: Data) {
-  let answer: Data = {}
-  for (const name of ['manager', 'director']) {
-    const approver = await trial.as(name)
-    answer = await approver('/system/process/approve', { type, process_id: id, approve_status: 99 })
-  }
-  return answer
-}
 async function approved(type: string, record: Data) {
   const { data, msg } = await submit(type, record)
   expect(msg).toBe('操作成功')
-  expect(await approve(type, data)).toMatchObject({ code: 200 })
+  expect(await trial.approve(type, data.id)).toMatchObject({ code: 200 })
   return data.id as number
 }
 
@@ -51,7 +43,9 @@ const run = (register_item_id: number, run_num: number, month = '2026-03') =>
 test('each number of an entry is a machine of its own, until it leaves', async () => {
   const { data: late } = await submit('lease_register', entry('甲2'))
   await approved('lease_register', entry('甲1，甲2, 甲3'))
-  expect(await approve('lease_register', late)).toMatchObject({ msg: expect.stringContaining('甲2重复') })
+  expect(await trial.approve('lease_register', late.id)).toMatchObject({
+    msg: expect.stringContaining('甲2重复'),
+  })
 
   const { id } = await device('甲2')
   expect(await run(id, 1, '2026-02')).toMatchObject({ msg: '运行时间不能早于进场日期' })
@@ -77,7 +71,7 @@ test('a run is settled once and paid once, whoever comes first', async () => {
   }
   const { data: late } = await submit('lease_clearing', share)
   const bill = await approved('lease_clearing', share)
-  expect(await approve('lease_clearing', late)).toMatchObject({
+  expect(await trial.approve('lease_clearing', late.id)).toMatchObject({
     msg: expect.stringContaining('未结算的运行量只有1月'),
   })
   const machine = await device('乙1')
@@ -89,7 +83,9 @@ test('a run is settled once and paid once, whoever comes first', async () => {
   const pay = { source_bills_type: 3, source_bills_id: bill, payer_unit: contract.supplier }
   const { data: second } = await submit('project_pay', { ...pay, pay_money: '40' })
   await approved('project_pay', { ...pay, pay_money: '30' })
-  expect(await approve('project_pay', second)).toMatchObject({ msg: expect.stringContaining('只剩36.67元') })
+  expect(await trial.approve('project_pay', second.id)).toMatchObject({
+    msg: expect.stringContaining('只剩36.67元'),
+  })
 })
 
 test('a claim tells what has been claimed, assessed and asked for under its contract', async () => {

@@ -11,10 +11,6 @@ const look = async (path: string, { id }: Data): Promise<Data> =>
   (await staff(`/finance/${path}/look/${id}`)).data
 
 const account = await first('account', { name: '集团基本户' })
-const approve = async (type: string, process_id: number) => {
-  for (const approver of ['manager', 'director'])
-    await (await trial.as(approver))('/system/process/approve', { type, process_id, approve_status: 99 })
-}
 const lock = (change_status: 0 | 1) =>
   staff('/finance/account/change', { firm_account: account.id, change_status, change_time: '2026-05-01' })
 
@@ -55,7 +51,7 @@ test.each([
   const receipt = { ...values, firm_account: account.id, approve_status: 1 }
   const { id } = (await staff(`/finance/${path}/add`, receipt)).data
   expect(await look('account', account)).toMatchObject({ income: before.income })
-  await approve(type, id)
+  await trial.approve(type, id)
   expect((await look('account', account)).income - before.income).toBeCloseTo(250.5)
 })
 
@@ -66,7 +62,7 @@ test('a transfer takes from one account what the other gets, and balances are th
     staff('/finance/account/deploy/add', { ...transfer, deploy_time: '2026-05-01', ...more })
   expect((await send({ put_account: other.id })).msg).toBe('调出账户和调入账户不能相同')
   const { data } = await send()
-  await approve('firm_account_deploy', data.id)
+  await trial.approve('firm_account_deploy', data.id)
 
   const ledger = async (search_field: Data): Promise<Data[]> =>
     (await staff('/finance/account/trade/list', { page: 1, page_size: 999, search_field })).data.list

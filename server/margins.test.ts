@@ -41,11 +41,7 @@ test('a deposit is given back up to what was left, whoever is approved first, an
     })
   expect((await refund('200000.01')).msg).toBe('返还金额不能大于剩余保证金200000.00元')
   const [one, two] = [await refund('150000'), await refund('150000')]
-  const approve = async ({ data }: Data) => {
-    const decision = { type: 'margin_return', process_id: data.id, approve_status: 99 }
-    await (await trial.as('manager'))('/system/process/approve', decision)
-    return (await (await trial.as('director'))('/system/process/approve', decision)).msg
-  }
+  const approve = async ({ data }: Data) => (await trial.approve('margin_return', data.id)).msg
   expect([await approve(one), await approve(two)]).toEqual([
     '操作成功',
     '返还金额不能大于剩余保证金50000.00元',

@@ -21,14 +21,7 @@ const submit = (kind: string, line: Line, more: Data = {}) => {
   return staff(`/project/material/${kind}/add`, document)
 }
 /** Has a document approved by everybody whose turn it is, and gives what the last of them reads. */
-async function approve(kind: string, id: number) {
-  let answer: Data = {}
-  for (const account of ['manager', 'director']) {
-    const body = { type: `material_${kind}`, process_id: id, approve_status: 99 }
-    answer = await (await trial.as(account))('/system/process/approve', body)
-  }
-  return answer
-}
+const approve = (kind: string, id: number) => trial.approve(`material_${kind}`, id)
 async function approved(kind: string, line: Line, more?: Data): Promise<number> {
   const { data, msg } = await submit(kind, line, more)
   expect(msg).toBe('操作成功')

@@ -20,12 +20,7 @@ test.each([
   const revisions = [await revise({ [money]: '1234.50' }), await revise({ remark: '已核对' })]
   expect(await look()).toMatchObject({ [money]: before[money], remark: before.remark })
 
-  for (const process_id of revisions)
-    for (const account of ['manager', 'director']) {
-      const approver = await trial.as(account)
-      const answer = await approver('/system/process/approve', { type, process_id, approve_status: 99 })
-      expect(answer).toMatchObject({ code: 200 })
-    }
+  for (const revision of revisions) expect(await trial.approve(type, revision)).toMatchObject({ code: 200 })
   const after = await look()
   expect(after).toMatchObject({ [money]: '1234.50', remark: '已核对', principal: before.principal })
   expect(after.update_list.slice(0, 2).map((revision: Data) => revision.id)).toEqual(revisions.toReversed())

@@ -27,9 +27,7 @@ test('a task is as far as its approved parts, and ends when it is finished', asy
   const { act_start_time: start_time, act_end_time } = finished
   const report = { proress_son_id: finished.id, start_time, filling_time: day(), this_progress: 100 }
   const { data } = await admin('/project/progress/write/add', { ...report, approve_status: 1 })
-  const approval = { type: 'progress_write', process_id: data.id, approve_status: 99 }
-  for (const approver of ['manager', 'director'])
-    expect(await (await trial.as(approver))('/system/process/approve', approval)).toMatchObject({ code: 200 })
+  expect(await trial.approve('progress_write', data.id)).toMatchObject({ code: 200 })
   expect(await task('桩基工程'), 'A report without an end keeps it').toMatchObject({ act_end_time })
 })
 

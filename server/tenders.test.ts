@@ -5,15 +5,8 @@ import { startTrial } from './trial'
 
 const trial = await startTrial({ seeds: ['tender_enroll', 'tender_enroll_receive', 'tender_open_money'] })
 const staff = await trial.as('staff')
-const approvers = [await trial.as('manager'), await trial.as('director')]
 
-/** Approves a record, and gives what the last approver is told. */
-async function approve(type: string, process_id: number) {
-  let msg = ''
-  for (const approver of approvers)
-    ({ msg } = await approver('/system/process/approve', { type, process_id, approve_status: 99 }))
-  return msg
-}
+const approve = async (type: string, id: number) => (await trial.approve(type, id)).msg
 const find = async (path: string, search_field: Data): Promise<Data> =>
   (await staff(`${path}/list`, { search_field })).data.list[0]
 const look = async (path: string, id: number): Promise<Data> => (await staff(`${path}/look/${id}`)).data

@@ -38,14 +38,20 @@ export async function startTrial(options: Partial<Options> = {}) {
 
   const signIn = (account: string, secret = password) =>
     send(`${url}/admin/user/login`, { account, password: secret })
-  return {
-    url,
-    signIn,
-    /** Calls as this user. */
-    async as(account: string) {
-      const { token, id } = (await signIn(account)).data
-      const call = (path: string, body?: object) => send(url + path, body, token)
-      return Object.assign(call, { token: token as string, id: id as number })
-    },
+  /** Calls as this user. */
+  async function as(account: string) {
+    const { token, id } = (await signIn(account)).data
+    const call = (path: string, body?: object) => send(url + path, body, token)
+    return Object.assign(call, { token: token as string, id: id as number })
   }
+  /** Both approvers agree to a record. Gives what the last of them is told. */
+  async function approve(type: string, process_id: number) {
+    let answer: Data = {}
+    for (const account of ['manager', 'director']) {
+      const approver = await as(account)
+      answer = await approver('/system/process/approve', { type, process_id, approve_status: 99 })
+    }
+    return answer
+  }
+  return { url, signIn, as, approve }
 }

@@ -17,20 +17,12 @@ const newWorker = async (): Promise<number> =>
   (await staff('/labourservice/roster/add', { worker_name: `工人${++count}`, worker_cost: 300 })).data.id
 
 const paths: Data = { labour_register: 'register', labour_payment: 'payment' }
-async function approve(type: string, { id }: Data) {
-  let answer: Data = {}
-  for (const name of ['manager', 'director']) {
-    const approver = await trial.as(name)
-    answer = await approver('/system/process/approve', { type, process_id: id, approve_status: 99 })
-  }
-  return answer
-}
 const submit = (type: string, record: Data) =>
   staff(`/labourservice/${paths[type]}/add`, { project_id, team_id, ...record, approve_status: 1 })
 async function approved(type: string, record: Data) {
   const { data, msg } = await submit(type, record)
   expect(msg).toBe('操作成功')
-  expect(await approve(type, data)).toMatchObject({ code: 200 })
+  expect(await trial.approve(type, data.id)).toMatchObject({ code: 200 })
   return data.id as number
 }
 
@@ -85,8 +77,8 @@ test('of two requests for the same wage only the first takes effect', async () =
   expect(await submit('labour_payment', asked(worker, '351.12'))).toMatchObject({ code: 0 })
   const { data: one } = await submit('labour_payment', asked(worker, '200'))
   const { data: other } = await submit('labour_payment', asked(worker, '200'))
-  expect(await approve('labour_payment', other)).toMatchObject({ code: 200 })
-  expect(await approve('labour_payment', one)).toMatchObject({
+  expect(await trial.approve('labour_payment', other.id)).toMatchObject({ code: 200 })
+  expect(await trial.approve('labour_payment', one.id)).toMatchObject({
     msg: expect.stringContaining('可申请的工资还有151.11元'),
   })
 })
@@ -95,7 +87,7 @@ test('nobody works the same day twice', async () => {
   const worker = await newWorker()
   const { data: late } = await submit('labour_register', worked(worker, '2026-05-04', 0.5))
   await approved('labour_register', worked(worker, '2026-05-04'))
-  expect(await approve('labour_register', late)).toMatchObject({
+  expect(await trial.approve('labour_register', late.id)).toMatchObject({
     msg: expect.stringContaining('不能重复登记'),
   })
   await approved('labour_register', worked(worker, '2026-05-05'))
