@@ -20,7 +20,8 @@ export const contractBadge = badge({
   99: ['审批通过', '#67c23a'],
   '-1': ['驳回', '#f56c6c'],
 })
-export const materialBadge = badge({ ...contractBadge.styles, '-1': ['审批驳回', '#f56c6c'] })
+/** Of what happens on site: works, leases, materials and labour. */
+export const siteBadge = badge({ ...contractBadge.styles, '-1': ['审批驳回', '#f56c6c'] })
 
 /** For what can be done with approved records, perhaps with those in a further state: `when: approved({ status: 0 })`. */
 export const approved =

@@ -1,4 +1,4 @@
-import { materialBadge } from '@/records/badges'
+import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { AnyFamily, AnyRecord, Family, Filed, Id } from '@/records/family'
 import type { Line, Table } from '@/records/lines'
@@ -53,7 +53,7 @@ export function defineMaterials<T extends MaterialDocument>(declared: Kind<T, Li
 
     card: {
       title: `${kind}_theme`,
-      badge: materialBadge,
+      badge: siteBadge,
       rows: [
         ...rows,
         registration ?? { 登记日期: 'createtime', 登记人: 'creator_name' },

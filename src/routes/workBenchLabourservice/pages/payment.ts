@@ -1,4 +1,4 @@
-import { contractBadge } from '@/records/badges'
+import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/family'
 import type { OwnFields } from '@/records/fields'
@@ -65,7 +65,7 @@ export const request = defineRecord<Request>({
 
   card: {
     title: 'payment_theme',
-    badge: contractBadge,
+    badge: siteBadge,
     rows: [
       { 项目名称: 'project_id' },
       { 供应商: 'supplier' },
@@ -84,14 +84,14 @@ export const request = defineRecord<Request>({
         title: '工人付款明细',
         key: 'roster_id',
         live: true,
-        // What is open stands beside the name, where it is in sight.
+        // What is asked for and what is open stand beside the name, where they are in sight.
         columns: {
           姓名: 'worker_name',
+          '本次付款申请金额(元)': 'apply_wage',
           '剩余待付工资(元)': 'residue_wage',
           ...workerWith('班组'),
           '累计工资(元)【含加班】': 'total_wage',
           '已付金额(元)': 'paid_money',
-          '本次付款申请金额(元)': 'apply_wage',
           备注: 'remark',
         },
         add: addWorkers(worker => ({

@@ -1,4 +1,4 @@
-import { contractBadge } from '@/records/badges'
+import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Id } from '@/records/family'
 import type { Rows } from '@/records/texts'
@@ -73,7 +73,7 @@ export default defineRecord<Registration>({
 
   card: {
     title: 'reasons',
-    badge: contractBadge,
+    badge: siteBadge,
     rows: [
       { 项目名称: 'project_id' },
       { 用工登记日期: 'register_time' },

@@ -1,4 +1,4 @@
-import { approvalBadge } from '@/records/badges'
+import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Id } from '@/records/family'
 import { product } from '@/utils/money'
@@ -42,7 +42,7 @@ export default defineRecord<LeaseSettlement>({
 
   card: {
     title: 'clearing_title',
-    badge: approvalBadge,
+    badge: siteBadge,
     rows: [
       { 项目名称: 'project_id' },
       { 合同名称: 'procurement_contract_id' },

@@ -1,4 +1,4 @@
-import { approvalBadge } from '@/records/badges'
+import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount } from '@/records/family'
 import { type Contracted, contractFields } from '../../../projectFields'
@@ -26,7 +26,7 @@ export default defineRecord<Registration>({
 
   card: {
     title: 'project_id',
-    badge: approvalBadge,
+    badge: siteBadge,
     rows: [
       { 关联合同: 'procurement_contract_id' },
       { 供应商: 'supplier' },

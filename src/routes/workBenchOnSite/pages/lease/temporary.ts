@@ -1,4 +1,4 @@
-import { approvalBadge } from '@/records/badges'
+import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/family'
 import type { Rows } from '@/records/texts'
@@ -45,7 +45,7 @@ export default defineRecord<TemporaryMachinery>({
 
   card: {
     title: 'theme',
-    badge: approvalBadge,
+    badge: siteBadge,
     rows: [
       { 项目名称: 'project_id' },
       { 供应商: 'supplier' },

@@ -1,4 +1,4 @@
-import { approvalBadge } from '@/records/badges'
+import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount } from '@/records/family'
 import { type Claim, claimFields, claimRows } from '../../subletting'
@@ -19,7 +19,7 @@ export default defineRecord<FinalSettlement>({
 
   card: {
     title: 'project_id',
-    badge: approvalBadge,
+    badge: siteBadge,
     rows: [
       { 关联合同: 'procurement_contract_id' },
       { 分包单位: 'supplier' },

@@ -1,4 +1,4 @@
-import { approvalBadge } from '@/records/badges'
+import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/family'
 
@@ -21,7 +21,7 @@ export default defineRecord<LabourOrder>({
 
   card: {
     title: 'subletting_title',
-    badge: approvalBadge,
+    badge: siteBadge,
     rows: [
       { 项目名称: 'project_id' },
       { 供应商: 'supplier' },

@@ -1,4 +1,4 @@
-import { approvalBadge } from '@/records/badges'
+import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount } from '@/records/family'
 import { difference } from '@/utils/money'
@@ -22,7 +22,7 @@ export default defineRecord<ProgressClaim>({
 
   card: {
     title: 'theme',
-    badge: approvalBadge,
+    badge: siteBadge,
     rows: [
       { 项目名称: 'project_id' },
       { 关联合同: 'procurement_contract_id' },
