@@ -8,6 +8,7 @@ interface LetterFee extends Filed {
   title: string
   margin_type: number
   project_id: Id
+  project_name: string
   /** The letter that it was paid for. */
   join_margin: Id
   payer_unit: Id
@@ -49,7 +50,7 @@ export default defineRecord<LetterFee>({
   card: {
     title: 'title',
     rows: [
-      { 项目名称: 'project_id' },
+      { 项目名称: 'project_name' },
       { 保函类型: 'margin_type', 款项类型: 'funds_type' },
       { 到账金额: 'procedure_money', 到账方式: 'pay_type' },
       { 申请人: 'creator_name' },

@@ -64,7 +64,7 @@ export default defineRecord<DepositReturned>({
     badge: approvalBadge,
     rows: [
       { 保函类别: 'margin_type' },
-      { 项目名称: 'project_id' },
+      { 项目名称: 'project_name' },
       { 支付方式: 'pay_type', 支付状态: 'status' },
       { 到账金额: 'margin_money' },
       { 所属公司: company },
