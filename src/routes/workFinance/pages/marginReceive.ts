@@ -55,7 +55,10 @@ export default defineRecord<DepositReceived>({
     funds_type: { from: 'other_inc_subject' },
     pay_type: { from: 'pay_type' },
     firm_account: { from: 'account' },
-    status: { options: optionsOf(marginReceiveStatusLabels) },
+    status: {
+      options: optionsOf({ 1: '已收取', 2: '已返还' }),
+      shows: ({ status }) => labelOf(marginReceiveStatusLabels, status),
+    },
   },
 
   card: {
