@@ -31,7 +31,8 @@ export function overCategories(
   { color, legend, visible }: { color: readonly string[]; legend: boolean; visible: number },
 ): EChartsCoreOption {
   const scrolls = categories.length > visible
-  const portion = { start: 0, end: (visible / categories.length) * 100, zoomLock: true }
+  // The part in sight ends with a category, the whole axis with the last one.
+  const portion = { start: 0, end: ((visible - 1) / (categories.length - 1)) * 100, zoomLock: true }
   return {
     color: [...color],
     legend: { show: legend, bottom: 0, icon: 'roundRect', itemWidth: 10, itemHeight: 8, itemGap: 8 },

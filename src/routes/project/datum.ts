@@ -37,17 +37,22 @@ export const listDatum = (project: string) => get<Datum[]>('list', project)
 export const countDatum = (project: string) => get<TypeCount[]>('statis', project)
 
 type Filed = Pick<Datum, 'attachment_id' | 'funds_type'>
-/** Adds files. A server may keep only what it is sent, so the others are named as they are now. */
-export async function addDatum(project_id: string, added: Filed[]) {
-  const others = (await listDatum(project_id)).map(({ attachment_id, funds_type }) => ({
-    attachment_id,
-    funds_type,
-  }))
-  await post('update', { project_id, datum_list: [...added, ...others] })
-}
+/** A server may keep only what it is sent, so all files are named whenever some change. */
+const writeDatum = (project_id: string, files: Filed[]) =>
+  post('update', {
+    project_id,
+    datum_list: files.map(({ attachment_id, funds_type }) => ({ attachment_id, funds_type })),
+  })
+export const addDatum = async (project: string, added: Filed[]) =>
+  writeDatum(project, [...added, ...(await listDatum(project))])
 /** Files one under another type. */
-export const retypeDatum = (project_id: string, { attachment_id }: Datum, funds_type: Id) =>
-  post('update', { project_id, datum_list: [{ attachment_id, funds_type }] })
+export async function retypeDatum(project: string, { attachment_id }: Datum, funds_type: Id) {
+  const files = await listDatum(project)
+  const file = files.find(file => String(file.attachment_id) === String(attachment_id))
+  if (!file) throw { msg: '文件已被删除' }
+  file.funds_type = funds_type
+  await writeDatum(project, files)
+}
 export const deleteDatum = (project_id: string, attachment_id: Id) =>
   post('del', { project_id, attachment_id })
 
