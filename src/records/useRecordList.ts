@@ -48,9 +48,8 @@ export function useRecordList(family: AnyFamily, folder: string) {
   if (list.fresh) onReturn(records.reload)
 
   async function load() {
-    const loaded = search.load()
     void start()
-    if (await loaded) await start()
+    if (await search.loaded) await start()
   }
 
   const add = () => openPage(routeOf(family, folder, 'form'), given.adds, { 'update-form': start })

@@ -3,7 +3,7 @@ import { useSearch } from './useSearch'
 
 test('each range of dates is sent by its own two ends', () => {
   const range = (more = {}) => ({ title: '日期', kind: 'dateRange', ...more }) as const
-  const { load, filter, values } = useSearch({
+  const { filter, values } = useSearch({
     search: {
       time: range(),
       paid: range(),
@@ -11,7 +11,6 @@ test('each range of dates is sent by its own two ends', () => {
       signed: range(),
     },
   })
-  void load()
   Object.assign(values, {
     time: '2024-05-01,2024-05-31',
     paid: '2024-06-01,2024-06-02',

@@ -33,7 +33,7 @@ interface Searched {
   single?: boolean
 }
 
-/** The search fields of a family, and the filter that they make. */
+/** Search fields, and the filter that they make. */
 export function useSearch(
   { marking, search: own, without = [], fields, single }: Searched,
   preset: Query = {},
@@ -62,7 +62,6 @@ export function useSearch(
     }
   }
 
-  /** Fields of the client's own are there at once. True: the server's settings have brought start values. */
   async function load() {
     entries.value = own ? ownEntries(own) : await fetchEntries()
     // Some settings name what a field belongs to before it.
@@ -131,5 +130,11 @@ export function useSearch(
     return chosen
   }
 
-  return { entries, values, load, filter }
+  return {
+    entries,
+    values,
+    filter,
+    /** Fields of the client's own are there at once. True: the server's settings have brought start values. */
+    loaded: load(),
+  }
 }
