@@ -97,7 +97,7 @@ export function withPicked({ key }: Pick<AnyLines, 'key'>, lines: AnyRecord[], p
   return [...lines, ...picked.filter(line => !known.has(String(line[key])))]
 }
 
-const requiredOf = (fields: AnyOwnFields = {}) =>
+export const requiredOf = (fields: AnyOwnFields = {}) =>
   Object.entries(fields).flatMap(([name, field]) =>
     field?.required ? { name, title: field.title, isNumber: field.kind === 'inputNumber' } : [],
   )
