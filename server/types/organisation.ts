@@ -97,6 +97,8 @@ const site = [
   'labourService',
   'progress',
   'personnel/attendance',
+  'financeManagement/imprest/imprestApply',
+  'financeManagement/pay/projectReimbursePay',
 ]
 const money = ['financeManagement', 'tender/tenderMoney', 'basicInformation/finance', 'statement']
 const tendering = [
@@ -104,6 +106,8 @@ const tendering = [
   'enterpriseLicense',
   'personnelCertificate/licenseApply',
   'personnelCertificate/certificateManagement',
+  'financeManagement/bidMoney',
+  'financeManagement/pay/firmReimbursePay',
 ]
 const staff: readonly Person[] = [
   ['周明远', 1, '人事行政部', '系统管理员', 'admin', '*', 'allDel'],
@@ -123,6 +127,7 @@ const staff: readonly Person[] = [
     'personnel/seal',
     'personnel/car',
     'personnel/inform',
+    'financeManagement/pay/firmReimbursePay',
   ],
   ['黄志强', 1, '市场经营部', '经营经理', '13800010010', 'contract', ...tendering],
   ['何雨桐', 2, '市场经营部', '投标专员', '13800010011', ...tendering],
