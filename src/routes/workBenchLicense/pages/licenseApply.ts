@@ -48,9 +48,14 @@ export default defineRecord<Application>({
 
   form: {
     computed: { use_cert: form => form.use_cert.map(use => ({ ...use, ...purpose(form) })) },
-    lines: {
+    lines: { use_cert: lines },
+  },
+
+  detail: {
+    tables: {
       use_cert: {
-        ...lines,
+        title: '用证明细',
+        columns: lines.columns,
         popup: {
           姓名: 'username',
           项目职责: dutyOf,
