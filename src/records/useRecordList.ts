@@ -47,10 +47,8 @@ export function useRecordList(family: AnyFamily, folder: string) {
   page.onPullDown(start)
   if (list.fresh) onReturn(records.reload)
 
-  async function load() {
-    void start()
-    if (await search.loaded) await start()
-  }
+  void start()
+  void search.loaded.then(isNarrowed => (isNarrowed ? start() : undefined))
 
   const add = () => openPage(routeOf(family, folder, 'form'), given.adds, { 'update-form': start })
 
@@ -83,7 +81,6 @@ export function useRecordList(family: AnyFamily, folder: string) {
     tab,
     search,
     records,
-    load,
     start,
     open,
     refresh,
