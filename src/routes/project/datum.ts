@@ -28,13 +28,13 @@ interface TypeCount {
 
 const get = async <T>(path: string, id: string) => {
   const url = `/project/datum/${path}/${encodeURIComponent(id)}`
-  return (await requestApi<T>({ url, method: 'GET' })).data
+  return (await requestApi<T[] | null>({ url, method: 'GET' })).data ?? []
 }
 const post = (path: string, data: object) =>
   requestApi({ url: `/project/datum/${path}`, method: 'POST', data })
 
-export const listDatum = (project: string) => get<Datum[]>('list', project)
-export const countDatum = (project: string) => get<TypeCount[]>('statis', project)
+export const listDatum = (project: string) => get<Datum>('list', project)
+export const countDatum = (project: string) => get<TypeCount>('statis', project)
 
 type Filed = Pick<Datum, 'attachment_id' | 'funds_type'>
 /** A server may keep only what it is sent, so all files are named whenever some change. */

@@ -1,4 +1,5 @@
 import { type AnyPicker, definePickers, pickerOf } from '@/records/definePicker'
+import { yuan } from '@/utils/money'
 import type { Route } from '@/utils/pageTable'
 
 /** The further contracts that change an approved one start with it. */
@@ -16,6 +17,14 @@ export default definePickers({
     title: '项目选择',
     event: 'choose-project',
     shown: 'project_name',
+    card: {
+      tags: ['property', 'risk_grade', 'project_type'],
+      rows: [
+        { 项目编号: 'project_number', 项目状态: 'project_status' },
+        { 工程造价: project => yuan(project.project_money), 项目经理: 'manager_name' },
+        { 建设单位: 'owner_unit_name' },
+      ],
+    },
     search: { project_name: { title: '项目名称' }, firm_id: { title: '所属公司' } },
     filter: given => ({
       approve_status: 99,
