@@ -1,4 +1,4 @@
-import { amount, check, defineDictionary, input, money, number, refuse } from '../define'
+import { amount, check, defineDictionary, input, number, refuse } from '../define'
 
 const project = 'basicInformation/project'
 const finance = 'basicInformation/finance'
@@ -45,7 +45,7 @@ export default [
       { name: '砌体砌筑', extra: '立方米', price: '280.00' },
     ],
     {
-      further: [input('extra', '单位'), money('price', '单价')],
+      further: [input('extra', '单位'), number('price', '单价')],
       beforeSave: ({ price }) => {
         if (amount(price).lt(0)) refuse('单价不能小于0')
       },

@@ -125,7 +125,7 @@ export default defineType({
     item: [
       worker,
       pick('type_id', '分项名称', 'subentry_type'),
-      money('cost', '日薪/单价'),
+      number('cost', '日薪/单价'),
       money('overtime_cost', '加班费'),
       number('quantity', '工天/工程量'),
       number('overtime_min', '加班时长'),
