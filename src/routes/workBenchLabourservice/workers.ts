@@ -14,12 +14,13 @@ export interface WorkerLine {
   type_name: Id
 }
 
-export const workerColumns = {
+export const contactColumns = {
   姓名: 'worker_name',
   性别: ({ worker_sex }: { worker_sex: Id }) => labelOf(sexLabels, worker_sex),
   身份证号: 'id_number',
+  联系电话: 'worker_phone',
+  工种: 'type_name',
 } as const
-export const contactColumns = { ...workerColumns, 联系电话: 'worker_phone', 工种: 'type_name' } as const
 
 /** What a line takes over from any picker of workers. */
 export const ofWorker = ({ worker_name, worker_sex, id_number, worker_phone, type_name }: WorkerLine) => ({

@@ -203,21 +203,17 @@ const fields: OwnFields<Payment> = {
 }
 
 const paidColumnsWith = (team: string): Rows<Paid> => ({
-  ...workerWith(team),
+  姓名: 'worker_name',
+  '本次支付金额(元)': 'this_paid_money',
   '本次付款申请金额(元)': 'apply_wage',
+  ...workerWith(team),
   '已付金额(元)': 'paid_money',
   '剩余待付工资(元)': 'residue_wage',
-  '本次支付金额(元)': 'this_paid_money',
 })
 const lines: Lines<Payment, Paid> = {
   title: '工人付款明细',
   live: true,
-  columns: {
-    姓名: 'worker_name',
-    '本次付款申请金额(元)': 'apply_wage',
-    ...paidColumnsWith('班组'),
-    备注: 'remark',
-  },
+  columns: { ...paidColumnsWith('班组'), 备注: 'remark' },
   editor: {
     title: '付款明细',
     fields: {

@@ -4,7 +4,7 @@ import type { Amount, Id } from '@/records/family'
 import type { Rows } from '@/records/texts'
 import { labelOf } from '@/utils/labels'
 import { product, sum } from '@/utils/money'
-import { addWorkers, type OfWorkers, workerColumns, workersFields } from '../workers'
+import { addWorkers, contactColumns, type OfWorkers, workersFields } from '../workers'
 
 interface Registration extends OfWorkers {
   reasons: string
@@ -45,8 +45,12 @@ export interface Work {
 
 export const workTypes = ['点工', '工量']
 
+/** What a worker gets stands beside his name, where it is in sight. */
 const columnsWith = (unit: string): Rows<Work> => ({
-  ...workerColumns,
+  姓名: 'worker_name',
+  '合计工资(元)': 'total_wage',
+  性别: contactColumns.性别,
+  身份证号: 'id_number',
   工种: 'work_type_name',
   班组: 'team_name',
   记工类型: ({ type }) => labelOf(workTypes, type),
@@ -57,7 +61,6 @@ const columnsWith = (unit: string): Rows<Work> => ({
   '加班时长(小时)': 'overtime_min',
   [`上班工资${unit}`]: 'work_wage',
   [`加班工资${unit}`]: 'overtime_wage',
-  '合计工资(元)': 'total_wage',
   备注: 'remark',
 })
 
@@ -94,8 +97,7 @@ export default defineRecord<Registration>({
         title: '记工明细',
         key: 'roster_id',
         live: true,
-        // What a worker gets stands beside his name, where it is in sight.
-        columns: { 姓名: 'worker_name', '合计工资(元)': 'total_wage', ...columnsWith('(元)') },
+        columns: columnsWith('(元)'),
         add: addWorkers(worker => ({
           roster_id: worker.id,
           worker_name: worker.worker_name,
