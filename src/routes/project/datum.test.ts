@@ -1,0 +1,27 @@
+import { afterEach, expect, it, vi } from 'vitest'
+import { addDatum, type Datum, retypeDatum } from './datum'
+
+afterEach(() => vi.unstubAllGlobals())
+
+it('loses no file on a server that keeps only what it is sent', async () => {
+  let kept = [
+    { attachment_id: 1, funds_type: 5 },
+    { attachment_id: 2, funds_type: 5 },
+  ]
+  vi.stubGlobal('fetch', async (_: string, { body }: RequestInit) => {
+    if (body) kept = JSON.parse(String(body)).datum_list
+    return Response.json({ code: 200, msg: '', data: kept })
+  })
+  const second = { attachment_id: 2 } as Datum
+
+  await addDatum('7', [{ attachment_id: 3, funds_type: 6 }])
+  await retypeDatum('7', second, 8)
+  expect(kept).toEqual([
+    { attachment_id: 3, funds_type: 6 },
+    { attachment_id: 1, funds_type: 5 },
+    { attachment_id: 2, funds_type: 8 },
+  ])
+
+  kept = kept.slice(0, 2)
+  await expect(retypeDatum('7', second, 9)).rejects.toEqual({ msg: '文件已被删除' })
+})
