@@ -43,16 +43,17 @@ const visa = defineType({
   beforeSave: (visa, call) =>
     needSameProject('施工合同', call.find('construction_contract', visa.construction_contract), visa),
   seeds: [
-    ['临江新城三期安置房', 1, '011', '86400.00', 45, '高伟', 99],
-    ['临江新城三期安置房', 2, '017', '215000.00', 6, '高伟', 1],
-    ['云溪区第二实验小学', 1, '014', '', 20, '梁晨', 99],
-  ].map(([project_id, visa_type, number, change_money, days, manager_id, approve_status]) => ({
+    ['临江新城三期安置房', 1, '011', '86400.00', 45, '高伟', '临江新城投资开发有限公司', 99],
+    ['临江新城三期安置房', 2, '017', '215000.00', 6, '高伟', '临江新城投资开发有限公司', 1],
+    ['云溪区第二实验小学', 1, '014', '', 20, '梁晨', '云溪区教育局', 99],
+  ].map(([project_id, visa_type, number, change_money, days, manager_id, owner_unit, approve_status]) => ({
     project_id,
     visa_type,
     visa_code: `QZ-${day(-Number(days)).slice(0, 4)}-${number}`,
     change_money,
     visa_time: day(-Number(days)),
     manager_id,
+    owner_unit,
     construction_contract: `${project_id}施工总承包合同`,
     approve_status,
     creator: manager_id,
