@@ -29,6 +29,7 @@ function movement(
   account: string,
   funds_type: OwnField<Movement>,
 ): PageEntry<Movement> {
+  const invoice_time = today()
   return {
     title,
     url,
@@ -42,7 +43,7 @@ function movement(
     sends: ({ id = '' }, entered) => ({
       ...entered,
       finance_margin_id: id,
-      invoice_time: today(),
+      invoice_time,
       outer_issuer: useUserStore().userInfo?.id,
     }),
     back: 2,

@@ -15,6 +15,7 @@ interface Change extends TenderProject {
 }
 
 const api = '/tender/project'
+const placeholder = '请选择负责人'
 const reason = { title: '变更原因', kind: 'textarea', maxlength: 2000 } as const
 
 /** What becomes of an approved tender. */
@@ -47,7 +48,14 @@ export const changes: readonly (Action<Change> & { icon: string })[] = [
     icon: 'book',
     asks: {
       url: `${api}/bid_clerk`,
-      fields: { bid_clerk: { title: '标书员', kind: 'userNameSelect', value: tender => tender.bid_clerk } },
+      fields: {
+        bid_clerk: {
+          title: '标书员',
+          kind: 'userNameSelect',
+          placeholder,
+          value: tender => tender.bid_clerk,
+        },
+      },
     },
   },
   {
@@ -79,7 +87,7 @@ export const changes: readonly (Action<Change> & { icon: string })[] = [
           kind: 'disabledInput',
           value: tender => tender.creator_name,
         },
-        new_creator: { title: '重新指派立项登记人', kind: 'userNameSelect' },
+        new_creator: { title: '重新指派立项登记人', kind: 'userNameSelect', placeholder },
         creator_change_cause: reason,
       },
       sends: ({ id, creator }, entered) => ({ id, creator, ...entered }),
