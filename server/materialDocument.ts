@@ -175,7 +175,7 @@ export function lines(call: Call, documents: readonly Data[], offers?: Document[
       ...offers?.(line, document, stock, request),
     })),
   )
-  return call.page(rows, request)
+  return call.page(rows, request, call.kinds.get('basics_material'))
 }
 
 /** 1 when nothing is left of any line of an approved document. */

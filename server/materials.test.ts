@@ -63,6 +63,18 @@ test('the stock of a project is narrowed by what is there and what a requisition
   expect(await names({ exist_stock: 2, brauch_id })).toEqual(['螺纹钢'])
 })
 
+test('a company and a category stand for all below them', async () => {
+  // A subsidiary has planned it.
+  const plan = await first('/project/material/plan/list', { plan_theme: '滨河路路基材料计划' })
+  await approve('plan', plan)
+  const { project_id } = await look('plan', plan)
+  const type_id = await first('/basics/materials_type/list', { name: '主材' })
+  const names = async (path: string, filter: object) =>
+    (await staff(`/project/material/${path}`, filter)).data.list.map((line: Data) => line.name)
+  expect(await names('report/plan', { project_id, firm_id: 1 })).toContain('中砂')
+  expect(await names('plan/item/list', { id: project_id, type_id })).toContain('中砂')
+})
+
 test('materials are followed from the plan to the stock', async () => {
   const at = { project_id: school, supplier: 1 }
   const add = (kind: string, line: Data, more: Data = {}) => approved(kind, [bolts, line], { ...at, ...more })

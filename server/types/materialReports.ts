@@ -46,7 +46,8 @@ const since: {
 
 const report = (kind: string) => (call: Call) => {
   const { theme = '', ...request } = call.body
-  const rows = call.all(`material_${kind}`, { approve_status: 99 }).flatMap(document => {
+  const marking = `material_${kind}`
+  const rows = call.all(marking, { approve_status: 99 }).flatMap(document => {
     const { item, remark, ...told } = document
     return item.map((line: Data, place: number) => ({
       ...told,
@@ -55,7 +56,7 @@ const report = (kind: string) => (call: Call) => {
       document,
     }))
   })
-  const { list, ...page } = call.page(rows, { ...request, [`${kind}_theme`]: theme })
+  const { list, ...page } = call.page(rows, { ...request, [`${kind}_theme`]: theme }, call.kinds.get(marking))
   const waiting = new Stock(
     call,
     Object.fromEntries(kinds.map(kind => [kind, call.all(`material_${kind}`, { approve_status: 1 })])),

@@ -94,7 +94,8 @@ const stock = defineCalls({
         residue_buy_count: stockOf(call).toBuy(brauch_id, held.material_id).toNumber(),
       }
     })
-    return call.page(rows, { sort: 'asc', ...request })
+    const references = [{ field: 'firm_id', to: 'firm', name: 'firm_name' }]
+    return call.page(rows, { sort: 'asc', ...request }, { references })
   },
 })
 
