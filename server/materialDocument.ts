@@ -43,10 +43,12 @@ interface Document extends Omit<Partial<RecordType>, 'search' | 'limits' | 'seed
   caps?: (material_id: unknown, document: Data, stock: Stock) => readonly Cap[]
   /** What a line tells those who choose among the lines of a document. */
   offers?: (line: Data, document: Data, stock: Stock, request: Data) => Data
-  /** Their lines are written as material, quantity and price. */
+  /** Their lines are written as material, quantity and price, and what else is known. */
   seeds?: readonly Seed[]
 }
-type Seed = Data & { item: readonly (readonly [material: string, count: number, price?: string])[] }
+type Seed = Data & {
+  item: readonly (readonly [material: string, count: number, price?: string, more?: Data])[]
+}
 type Cap = readonly [sum: string, quantity: Decimal, cap: string, most: Decimal]
 
 export const supplier = (title = '供应商') => pick('supplier', title, partner, { required: true })
@@ -153,9 +155,10 @@ export function materialDocument(kind: string, name: string, declared: Document)
     },
     seeds: seeds.map(({ item, ...seed }) => ({
       ...seed,
-      item: item.map(([material_id, quantity, price]) => ({
+      item: item.map(([material_id, quantity, price, more]) => ({
         ...{ material_id, [count]: quantity, remark: '' },
         ...(price && { [`${kind}_price`]: price }),
+        ...more,
       })),
     })),
   })

@@ -205,7 +205,7 @@ const buy = materialDocument('buy', '采购单', {
       buy_man: '韩雪',
       buy_time: day(-31),
       createtime: `${day(-31)} 09:10:00`,
-      item: [['螺纹钢', 120, '3795.00']],
+      item: [['螺纹钢', 120, '3795.00', { buy_tax: 13 }]],
     },
     {
       buy_theme: '5-8层混凝土采购',
@@ -217,7 +217,7 @@ const buy = materialDocument('buy', '采购单', {
       buy_man: '韩雪',
       buy_time: day(-30),
       createtime: `${day(-30)} 11:25:00`,
-      item: [['C30商品混凝土', 640, '462.00']],
+      item: [['C30商品混凝土', 640, '462.00', { buy_tax: 3 }]],
     },
     {
       buy_theme: '地下室防水卷材采购',
@@ -226,7 +226,7 @@ const buy = materialDocument('buy', '采购单', {
       buy_man: '韩雪',
       buy_time: day(-6),
       approve_status: -1,
-      item: [['SBS改性沥青防水卷材', 2400, '28.50']],
+      item: [['SBS改性沥青防水卷材', 2400, '28.50', { buy_tax: 13 }]],
     },
     {
       buy_theme: '5-8层盘螺采购',
@@ -238,7 +238,7 @@ const buy = materialDocument('buy', '采购单', {
       buy_man: '韩雪',
       buy_time: day(-2),
       approve_status: 1,
-      item: [['盘螺', 60, '3960.00']],
+      item: [['盘螺', 60, '3960.00', { buy_tax: 13 }]],
     },
   ],
 })
