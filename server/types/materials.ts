@@ -91,7 +91,7 @@ const stock = defineCalls({
         ...{ ...held, project_name, firm_id, name, number, type_id, type_name, brand, spec, unit },
         material_detail: name,
         exist_stock: held.stock_count > 0 ? 2 : 1,
-        residue_buy_count: stockOf(call).toBuy(brauch_id, held.material_id).toNumber(),
+        residue_buy_count: requisition ? stockOf(call).toBuy(brauch_id, held.material_id).toNumber() : '',
       }
     })
     const references = [{ field: 'firm_id', to: 'firm', name: 'firm_name' }]

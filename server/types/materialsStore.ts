@@ -214,9 +214,11 @@ const allot = materialDocument('allot', '材料调拨', {
       refuse('调出项目和调入项目不能相同')
   },
   figures: ({ material_id, allot_count }, { out_project_id, brauch_id }, stock) => {
-    const open = brauch_id ? stock.toBuy(brauch_id, material_id) : amount(0)
+    const { stock_count } = stock.of(out_project_id, material_id)
+    if (!brauch_id) return { stock_count, before_brauch_count: '', later_brauch_count: '' }
+    const open = stock.toBuy(brauch_id, material_id)
     return {
-      stock_count: stock.of(out_project_id, material_id).stock_count,
+      stock_count,
       before_brauch_count: open.toNumber(),
       later_brauch_count: quantity(open.minus(amount(allot_count))),
     }

@@ -74,7 +74,9 @@ export default defineMaterials<Transfer>({
     },
     enter: { 调拨数量: 'allot_count', 调拨单价: 'allot_price' },
     computed: {
-      later_brauch_count: line => quantity.difference(line.before_brauch_count, line.allot_count),
+      // Without a requisition nothing of it is open.
+      later_brauch_count: ({ before_brauch_count: open, allot_count }) =>
+        open === '' ? '' : quantity.difference(open, allot_count),
     },
     columns: { 调拨数量: 'allot_count', 调拨单价: 'allot_price', 小计: 'allot_money' },
     popup: {
