@@ -86,14 +86,14 @@ export function useSearch(
       entry.options = await load()
       if (entry.options.some(({ children }) => children?.length)) entry.inquireType = 'elTreeSelect'
     }
-    if (prop === 'firm_id')
+    if (field?.options) {
+      const { options } = field
+      await offer('select', async () => [...(typeof options === 'function' ? await options() : options)])
+    } else if (prop === 'firm_id')
       await offer('elTreeSelect', async () =>
         setPidOptions((await getFirmTree({ structure: 0, status: '' })).data ?? []),
       )
-    else if (field?.options) {
-      const { options } = field
-      await offer('select', async () => [...(typeof options === 'function' ? await options() : options)])
-    } else if (typeof field?.from === 'string' && isDictionary(field.from)) {
+    else if (typeof field?.from === 'string' && isDictionary(field.from)) {
       const dictionary = field.from
       await offer('select', async () => setPidOptions(await listDictionary(dictionary)))
     } else if (field?.from) {

@@ -2,6 +2,7 @@ import { defineReport } from '@/records/defineReport'
 import type { Amount, Id } from '@/records/family'
 import type { Link } from '@/records/links'
 import { labelOf, projectPropertyOptions, projectStatusLabels } from '@/utils/labels'
+import { firm_id } from './company'
 
 /* What the reports on the company's finance have in common. */
 
@@ -18,7 +19,7 @@ export interface ProjectRow {
 export const whole = { page: 1, page_size: 9999 }
 
 export const searched = {
-  firm_id: { title: '所属公司' },
+  firm_id,
   project_name: { title: '项目名称' },
   property: { title: '项目属性', options: projectPropertyOptions },
   principal: { title: '业务负责人', from: 'staff' },

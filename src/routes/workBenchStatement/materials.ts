@@ -2,6 +2,7 @@ import type { Columns } from '@/records/columns'
 import { defineReport } from '@/records/defineReport'
 import type { AnyRecord } from '@/records/family'
 import type { OwnFields } from '@/records/fields'
+import { firm_id } from './company'
 
 interface Lines {
   title: string
@@ -28,7 +29,7 @@ export const materialReport = (
       theme: { title: theme },
       ...projects,
       material_id: { title: '材料名称', from: 'material' },
-      firm_id: { title: '所属公司' },
+      firm_id,
     },
     columns: {
       ...document,

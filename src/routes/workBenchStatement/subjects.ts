@@ -1,5 +1,6 @@
 import { defineReport } from '@/records/defineReport'
 import type { Amount } from '@/records/family'
+import { firm_id } from './company'
 
 interface Subject {
   name: string
@@ -16,7 +17,7 @@ export const subjectReport = (title: string, kind: 'pro_inc' | 'pro_exp' | 'othe
     title,
     url: `/finance/report/operate/${kind}/list`,
     search: {
-      firm_id: { title: '所属公司' },
+      firm_id,
       year: { title: '流水年份', kind: 'dateYear', value: () => new Date().getFullYear() },
     },
     columns: {
