@@ -147,7 +147,7 @@ export const request = defineRecord<Request>({
             text: '删除',
             color: '#f56c6c',
             right: 'allDel',
-            asks: { url: `${api}/pay/del`, method: 'GET', title: '确认删除吗？' },
+            asks: { url: `${api}/pay/del`, method: 'GET' },
           },
         ],
       },
