@@ -23,6 +23,7 @@ import {
   sum,
   textarea,
 } from '../define'
+import { owners } from './partners'
 
 /* Invoices that owners get: requested, and registered once they are issued. */
 
@@ -33,6 +34,12 @@ function invoice(invoice_number: string, total_money: string) {
   const tax = amount(total_money).times(9).div(109).toDecimalPlaces(2)
   const money = amount(total_money).minus(tax).toFixed(2)
   return { invoice_number, total_money, tax_rate: '9', tax_money: tax.toFixed(2), money, remark: '' }
+}
+
+/** What an invoice says of whom it goes to. */
+function titleOf(name: unknown) {
+  const { tax_num, bank_name, bank_account, address, phone } = owners.find(owner => owner.name === name) ?? {}
+  return { invoice_title: name, taxpayer_number: tax_num, bank: bank_name, bank_account, address, phone }
 }
 
 export function needTotals(invoices: readonly Data[]) {
@@ -121,10 +128,10 @@ export default defineType({
     ['滨河路道路提升改造', '临江新城投资开发有限公司', 1, '4000000.00', 92],
     ['云溪区第二实验小学', '云溪区教育局', 2, '5000000.00', 1, 1],
     ['临江新城三期安置房', '临江新城投资开发有限公司', 1, '9600000.50', 1],
-  ].map(([project_id, invoice_title, invoice_type, money, days, approve_status = 99], index) => ({
+  ].map(([project_id, owner, invoice_type, money, days, approve_status = 99], index) => ({
     project_id,
     contract_id: `${project_id}施工总承包合同`,
-    invoice_title,
+    ...titleOf(owner),
     invoice_type,
     invoice_money: money,
     invoice_tax: '9',

@@ -2,6 +2,25 @@ import { defineType, files, fixed, input, partner, pick, radio, refuse, remark }
 
 const kinds: { readonly [type: string]: string } = { 1: '联营单位', 2: '建设单位', 3: '供应商' }
 
+/** Those whom the company builds for, with what their invoices say of them. */
+export const owners = [
+  ['临江新城投资开发有限公司', '国有企业', '沈国强', '临江市新城大道1号'],
+  ['云溪区教育局', '政府机关', '马文静', '临江市云溪区学府路2号'],
+  ['澄湖置业有限公司', '民营企业', '钱立新', '临江市澄湖路66号'],
+  ['临江市人民医院', '事业单位', '方慧', '临江市康复路18号'],
+  ['云溪区水利局', '政府机关', '蒋明亮', '临江市云溪区堤顶路9号'],
+].map(([name, nature, contacts, address], index) => ({
+  name,
+  type_id: 2,
+  nature,
+  contacts,
+  phone: `1390002000${index + 1}`,
+  address,
+  tax_num: `91320500MA1WXXXX2${index}`,
+  bank_name: '临江商业银行营业部',
+  bank_account: `320501640000020${index}`,
+}))
+
 export default defineType({
   marking: partner,
   name: '往来单位',
@@ -54,21 +73,10 @@ export default defineType({
       tax_type: name?.endsWith('经营部') ? '3' : '1',
       contacts,
       phone: `1390003000${index}`,
+      tax_num: `91320500MA1WXXXX3${index}`,
       bank_name: '临江商业银行开发区支行',
       bank_account: `62170000000000000${index}1`,
     })),
-    ...[
-      ['临江新城投资开发有限公司', '国有企业', '沈国强'],
-      ['云溪区教育局', '政府机关', '马文静'],
-      ['澄湖置业有限公司', '民营企业', '钱立新'],
-      ['临江市人民医院', '事业单位', '方慧'],
-      ['云溪区水利局', '政府机关', '蒋明亮'],
-    ].map(([name, nature, contacts], index) => ({
-      name,
-      type_id: 2,
-      nature,
-      contacts,
-      phone: `1390002000${index + 1}`,
-    })),
+    ...owners,
   ],
 })
