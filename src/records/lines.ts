@@ -99,7 +99,14 @@ export function withPicked({ key }: Pick<AnyLines, 'key'>, lines: AnyRecord[], p
 
 export const requiredOf = (fields: AnyOwnFields = {}) =>
   Object.entries(fields).flatMap(([name, field]) =>
-    field?.required ? { name, title: field.title, isNumber: field.kind === 'inputNumber' } : [],
+    field?.required
+      ? {
+          name,
+          title: field.title,
+          missing: field.placeholder ?? `请输入${field.title}`,
+          isNumber: field.kind === 'inputNumber',
+        }
+      : [],
   )
 
 /** A new line, ready to be filled in: a 0 that nobody has typed would count as an amount. */
@@ -120,9 +127,9 @@ export function findMistake(declared: Readonly<Record<string, AnyLines>>, values
 function mistakeIn({ title, optional, add, editor }: AnyLines, lines: readonly AnyRecord[]) {
   if (!lines.length) return add && !optional ? `请添加${title}` : undefined
   for (const [place, line] of lines.entries())
-    for (const { name, title: field, isNumber } of requiredOf(editor?.fields)) {
+    for (const { name, title: field, missing, isNumber } of requiredOf(editor?.fields)) {
       const where = `${title}第${place + 1}行`
-      if (!isFilled(line[name])) return `${where}：请输入${field}`
+      if (!isFilled(line[name])) return `${where}：${missing}`
       if (isNumber && !(Number(line[name]) >= 0)) return `${where}：${field}不能小于0`
     }
   return undefined

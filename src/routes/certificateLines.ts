@@ -61,11 +61,22 @@ export const certificateLines = <T>(
   editor: {
     fields: {
       username: { title: '姓名', kind: 'disabledInput' },
-      cert_station: { title: '项目职责', kind: 'select', options: projectDutyOptions, required: true },
+      cert_station: {
+        title: '项目职责',
+        kind: 'select',
+        options: projectDutyOptions,
+        required: true,
+        placeholder: '请选择项目职责',
+      },
       is_lock: { title: '是否锁证', kind: 'radio', options: optionsOf(yesNoLabels), required: true },
       staff_cert_cost: { title: '使用费用(元/月)', kind: 'inputNumber' },
       start_use_time: { title: '开始使用时间', kind: 'datePicker' },
-      may_end_time: { title: '预计结束时间', kind: 'datePicker', required: true },
+      may_end_time: {
+        title: '预计结束时间',
+        kind: 'datePicker',
+        required: true,
+        placeholder: '请选择预计结束时间',
+      },
       remark: { title: '备注', kind: 'textarea' },
     },
   },
