@@ -28,18 +28,29 @@ export function short(value: number) {
 /** Axes and legend of a chart over categories. More than fit are reached by dragging it sideways. */
 export function overCategories(
   categories: readonly string[],
-  { color, legend, visible }: { color: readonly string[]; legend: boolean; visible: number },
+  {
+    color,
+    legend,
+    visible,
+  }: { color: readonly string[]; legend: 'above' | 'below' | false; visible: number },
 ): EChartsCoreOption {
   const scrolls = categories.length > visible
   // The part in sight ends with a category, the whole axis with the last one.
   const portion = { start: 0, end: ((visible - 1) / (categories.length - 1)) * 100, zoomLock: true }
   return {
     color: [...color],
-    legend: { show: legend, bottom: 0, icon: 'roundRect', itemWidth: 10, itemHeight: 8, itemGap: 8 },
+    legend: {
+      show: !!legend,
+      ...(legend === 'above' ? { top: 10, right: 12 } : { bottom: 0 }),
+      icon: 'roundRect',
+      itemWidth: 10,
+      itemHeight: 8,
+      itemGap: 8,
+    },
     grid: {
-      top: 24,
+      top: legend === 'above' ? 46 : 24,
       right: 12,
-      bottom: (scrolls ? 14 : 4) + (legend ? 26 : 0),
+      bottom: (scrolls ? 14 : 4) + (legend === 'below' ? 26 : 0),
       left: 4,
       outerBoundsMode: 'same',
     },
@@ -65,7 +76,7 @@ export function overCategories(
       {
         type: 'slider',
         ...portion,
-        bottom: legend ? 28 : 2,
+        bottom: legend === 'below' ? 28 : 2,
         height: 6,
         showDetail: false,
         showDataShadow: false,
