@@ -5,7 +5,7 @@ export async function copyText(text: string) {
   try {
     await navigator.clipboard.writeText(text)
   } catch {
-    copySelected(text)
+    if (!copySelected(text)) return toast('复制失败')
   }
   toast('复制成功')
 }
@@ -15,6 +15,7 @@ function copySelected(text: string) {
   const field = document.body.appendChild(document.createElement('textarea'))
   field.value = text
   field.select()
-  document.execCommand('copy')
+  const isCopied = document.execCommand('copy')
   field.remove()
+  return isCopied
 }
