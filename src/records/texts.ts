@@ -1,6 +1,6 @@
 import type { Choice } from '@/forms/types'
 import { labelOf } from '@/utils/labels'
-import { isMoney, money } from '@/utils/money'
+import { isMoney, isPrice, money, price } from '@/utils/money'
 import type { AnyRecord, Filed } from './family'
 import type { AnyFields } from './fields'
 
@@ -60,6 +60,7 @@ export function textOf(record: AnyRecord, text: Text<AnyRecord>, fields: AnyFiel
   if (shows) return textOf(record, shows)
   if (Array.isArray(options)) return labelsOf(options, record[text])
   const value = record[nameKey(record, text) ?? text] ?? null
+  if (isPrice(text)) return price(value)
   return isMoney(text) ? money(value) : value
 }
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { capped, difference, exact, product, quotient, splitInvoiceTax, sum, yuan } from './money'
+import { capped, difference, exact, price, product, quotient, splitInvoiceTax, sum, yuan } from './money'
 
 test.each([
   [sum('0.1', 0.2), '0.30'],
@@ -19,6 +19,8 @@ test.each([
   [exact.difference('1000.00', '400.00'), '600'],
   [exact.product(0.1, 3), '0.3'],
   [exact.product('0.125', 0.01), '0.00125'],
+  [price(12), '12.00'],
+  [price('2.345'), '2.345'],
 ])('amounts: %s', (result, text) => {
   expect(result).toBe(text)
 })

@@ -30,17 +30,24 @@ export const quantity = arithmetic(result => result.toFixed(Math.max(2, result.d
 /** The amount, or the cap when the amount is larger. */
 export const capped = (amount: Amount, cap: Amount) => (read(amount).gt(read(cap)) ? cap || 0 : amount)
 
+const shownWith =
+  (write: (amount: Amount) => string) =>
+  <T>(amount: T) => {
+    const text = String(amount ?? '').trim()
+    return text && Number.isFinite(Number(text)) ? write(text) : amount
+  }
 /** An amount as every page shows it: "12.50". What is none stays as it is. */
-export const money = <T>(amount: T) => {
-  const text = String(amount ?? '').trim()
-  return text && Number.isFinite(Number(text)) ? sum(text) : amount
-}
+export const money = shownWith(sum)
+/** The price of a single piece can hold parts of a cent: "12.50", "0.125". */
+export const price = shownWith(quantity.sum)
 /** The same with its unit, for labels that don't tell it. */
 export const yuan = (amount: Amount) => (amount || amount === 0 ? `${money(amount)}元` : '')
 
 /** The names of fields that hold yuan. */
 export const isMoney = (field: string) =>
   /money|wage|_amount|(_cost|_deduction)$|^(income|expend)$/.test(field)
+
+export const isPrice = (field: string) => /(^|_)price$/.test(field)
 
 /** Splits an amount that includes tax at `rate` percent. */
 export function splitInvoiceTax(total_money: Amount, rate: Amount) {

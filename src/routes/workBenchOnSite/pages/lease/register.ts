@@ -1,6 +1,7 @@
 import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount } from '@/records/family'
+import { price } from '@/utils/money'
 import { type Contracted, contractFields } from '../../../projectFields'
 
 interface Device {
@@ -51,7 +52,7 @@ export default defineRecord<Registration>({
         popup: {
           设备名称及规格: 'device_name',
           计价单位: 'unit',
-          '单价（元）': ({ unit_price }) => unit_price && `${unit_price}元`,
+          '单价（元）': ({ unit_price }) => unit_price && `${price(unit_price)}元`,
           进场日期: 'enter_time',
           设备编号: 'device_num',
           备注: 'remark',
