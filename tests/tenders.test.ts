@@ -7,7 +7,7 @@ test('an approved tender gets a bid clerk and another state', async () => {
   await staff.tap('澄湖湿地公园二期')
   await staff.tap('更多操作')
   await staff.tap('标书员')
-  await staff.choose({ 标书员: '袁磊' })
+  await staff.pick('请选择负责人', '袁磊')
   await staff.tap('确认')
   await staff.toast('操作成功')
 
