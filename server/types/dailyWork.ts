@@ -1,4 +1,16 @@
-import { type Call, type Data, date, day, defineType, files, ids, pick, radio, textarea } from '../define'
+import {
+  type Call,
+  type Data,
+  date,
+  day,
+  defineType,
+  files,
+  ids,
+  pick,
+  radio,
+  refuse,
+  textarea,
+} from '../define'
 
 const own = (record: Data, { session }: Call) => record.creator === session.user
 
@@ -61,6 +73,9 @@ const schedule = defineType({
     radio('execute_status', '状态', { 1: '待办', 2: '已办' }, { required: true, value: '1' }),
     textarea('schedule', '日程内容', { required: true }),
   ],
+  beforeSave: plan => {
+    if (plan.plan_end_time < plan.plan_start_time) refuse('计划结束时间不能早于计划开始时间')
+  },
   range: 'plan_start_time',
   shows: own,
   seeds: [
