@@ -1,6 +1,6 @@
 import { requestApi } from './request'
 
-export { type ApiResult, mayRetry, reasonOf, requestApi } from './request'
+export { type ApiResult, mayRetry, readApi, reasonOf, requestApi } from './request'
 
 /** One function for each endpoint that pages of several modules share. The body goes out as it is given. */
 const post =

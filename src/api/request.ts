@@ -110,6 +110,10 @@ export async function requestApi<T = any>({ url, method, data }: RequestOptions)
   throw result
 }
 
+/** What a call answers with. It posts a body, and gets without one. */
+export const readApi = async <T>(url: string, data?: object) =>
+  (await requestApi<T>({ url, method: data ? 'POST' : 'GET', data })).data
+
 async function send(path: string, method: string, data: object | undefined) {
   const { url, headers, timeout } = requestHook({ url: path })
   const query = method === 'GET' && data ? `?${new URLSearchParams(data as Record<string, string>)}` : ''

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { reasonOf, requestApi } from '@/api'
+import { readApi, reasonOf, requestApi } from '@/api'
 import { listDictionary } from '@/api/dictionaries'
 import type { Choice } from '@/forms/types'
 import { toast } from '@/platform/messages'
@@ -26,10 +26,8 @@ interface TypeCount {
   is_has: boolean | number
 }
 
-const get = async <T>(path: string, id: string) => {
-  const url = `/project/datum/${path}/${encodeURIComponent(id)}`
-  return (await requestApi<T[] | null>({ url, method: 'GET' })).data ?? []
-}
+const get = async <T>(path: string, id: string) =>
+  (await readApi<T[] | null>(`/project/datum/${path}/${encodeURIComponent(id)}`)) ?? []
 const post = (path: string, data: object) =>
   requestApi({ url: `/project/datum/${path}`, method: 'POST', data })
 

@@ -1,4 +1,4 @@
-import { requestApi } from '@/api'
+import { readApi } from '@/api'
 import type { Choice } from '@/forms/types'
 import type { Amount, AnyRecord, Id } from '@/records/family'
 import { setPidOptions } from '@/utils/trees'
@@ -14,14 +14,9 @@ const kinds = {
 /** What came in, was paid, taken off and held back, each with the subjects of such money. */
 export type Trades = Record<keyof typeof kinds, { total_money: Amount; list: AnyRecord[] }>
 
-export const getTrades = async (id: Id) =>
-  (
-    await requestApi<Trades>({
-      url: '/project/project/statis/trade_type',
-      method: 'POST',
-      data: { id, project_id: id }, // boards ask by either name
-    })
-  ).data
+/** Boards ask by either name. */
+export const getTrades = (id: Id) =>
+  readApi<Trades>('/project/project/statis/trade_type', { id, project_id: id })
 
 /** The kinds with their subjects, to choose from: "2", or "2/35" for a subject. Their ids could be the same. */
 export const flowChoices = (trades: Partial<Trades>) =>

@@ -1,4 +1,4 @@
-import { requestApi } from '@/api'
+import { readApi } from '@/api'
 import type { QueryInput } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import type { Route } from '@/utils/pageTable'
@@ -20,12 +20,7 @@ export interface Process {
 
 export async function listProcesses() {
   const firm_id = useUserStore().userInfo?.firm_id
-  const { data } = await requestApi<{ list: ProcessGroup[] }>({
-    url: '/system/approve/list',
-    method: 'POST',
-    data: { firm_id },
-  })
-  return data.list
+  return (await readApi<{ list: ProcessGroup[] }>('/system/approve/list', { firm_id })).list
 }
 
 interface Start {

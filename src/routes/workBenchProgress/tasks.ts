@@ -1,4 +1,4 @@
-import { requestApi } from '@/api'
+import { readApi } from '@/api'
 import { recordApi } from '@/api/records'
 import type { Choice } from '@/forms/types'
 import type { Amount, Filed, Id } from '@/records/family'
@@ -63,14 +63,8 @@ export const planApi = recordApi<Plan>('/project/progress/total')
 export const taskApi = recordApi<Task>('/project/progress/son')
 
 /** The tasks of a plan, as a tree. */
-export async function listTasks(filter: { progress_id: Id } & Record<string, Id>) {
-  const { data } = await requestApi<Task[]>({
-    url: '/project/progress/son/list',
-    method: 'POST',
-    data: filter,
-  })
-  return data ?? []
-}
+export const listTasks = async (filter: { progress_id: Id } & Record<string, Id>) =>
+  (await readApi<Task[] | null>('/project/progress/son/list', filter)) ?? []
 
 /** The tasks of a plan to choose from, without one and those below it. */
 export async function taskChoices(progress_id: Id, without: Id = ''): Promise<Choice[]> {

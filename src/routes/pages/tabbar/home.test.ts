@@ -1,10 +1,10 @@
 import { createPinia } from 'pinia'
 import { expect, test, vi } from 'vitest'
 import { createApp } from 'vue'
-import { requestApi } from '@/api'
+import { readApi } from '@/api'
 import Home from './home.vue'
 
-vi.mock('@/api', async original => ({ ...(await original<object>()), requestApi: vi.fn() }))
+vi.mock('@/api', async original => ({ ...(await original<object>()), readApi: vi.fn() }))
 vi.mock('@/platform/messages', () => ({ toast: vi.fn() }))
 
 test('a count that no tile shows does not keep the others from theirs', async () => {
@@ -12,9 +12,9 @@ test('a count that no tile shows does not keep the others from theirs', async ()
     '/admin/home/msg_total': { drafts: { total: 9 }, not_approve: { total: 3 }, not_todo: { total: 0 } },
     '/admin/home/my_inform': [],
   }
-  vi.mocked(requestApi).mockImplementation(async ({ url }) => {
+  vi.mocked(readApi).mockImplementation(async url => {
     if (!answers[url]) throw {}
-    return { code: 200, msg: '', data: answers[url] }
+    return answers[url]
   })
   const host = document.createElement('div')
   createApp(Home).use(createPinia()).mount(host)

@@ -1,4 +1,4 @@
-import { requestApi } from '@/api'
+import { readApi } from '@/api'
 import type { DictionaryEntry } from '@/api/dictionaries'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/family'
@@ -30,13 +30,10 @@ const type = ['retainage', 'withhold', 'pro_inc', 'pro_exp', 'other_inc', 'other
 
 /** The subjects of all kinds. Each kind has the id -1, and gets one of its own, by which the server knows it. */
 async function listSubjects() {
-  const { data } = await requestApi<DictionaryEntry[]>({
-    url: '/basics/type/all',
-    method: 'POST',
-    data: { page: 1, page_size: 9999, firm_id: '', type },
-  })
+  const body = { page: 1, page_size: 9999, firm_id: '', type }
+  const kinds = await readApi<DictionaryEntry[]>('/basics/type/all', body)
   let next = 99998
-  return setPidOptions(data.map(kind => (Number(kind.id) === -1 ? { ...kind, id: next++ } : kind)))
+  return setPidOptions(kinds.map(kind => (Number(kind.id) === -1 ? { ...kind, id: next++ } : kind)))
 }
 
 export default defineRecord<Trade>({

@@ -1,4 +1,4 @@
-import { reasonOf, requestApi } from '@/api'
+import { readApi, reasonOf } from '@/api'
 import { recordApi } from '@/api/records'
 import { toast } from '@/platform/messages'
 import type { Id } from '@/records/family'
@@ -33,11 +33,5 @@ export async function findMan(id: Id) {
 }
 
 /** Unlike other lists, this one is read a page at a time. */
-export async function listSceneMen(data: { page: number; project_id: string; scene_type_id: Id }) {
-  const answer = await requestApi<{ list: SceneMan[]; pages: number }>({
-    url: `${url}/list`,
-    method: 'POST',
-    data: { ...data, pageSize: 10 },
-  })
-  return answer.data
-}
+export const listSceneMen = (body: { page: number; project_id: string; scene_type_id: Id }) =>
+  readApi<{ list: SceneMan[]; pages: number }>(`${url}/list`, { ...body, pageSize: 10 })
