@@ -37,6 +37,7 @@ export function useActions(changed: (record: AnyRecord) => void, saved?: (record
     entry: Entry<AnyRecord>
     record: AnyRecord
     start: AnyRecord
+    onDone: () => void
     onLeave: (entered: AnyRecord) => void
   }>(() => import('./EntrySheet.vue'))
   /** What was entered last, by the texts of the actions. */
@@ -60,7 +61,13 @@ export function useActions(changed: (record: AnyRecord) => void, saved?: (record
     if (entry.fields) {
       const { text } = action
       const start = entry.keeps && entered.get(text)
-      return sheet.open({ entry, record, start, onLeave: values => entered.set(text, values) })
+      return sheet.open({
+        entry,
+        record,
+        start,
+        onDone: () => changed(record),
+        onLeave: values => entered.set(text, values),
+      })
     }
     if (busy.value || !(await confirm(action.asks.title ?? `确认${action.text}吗？`))) return
     await carryOut(entry, record)
