@@ -2,6 +2,7 @@ import { readFile } from 'node:fs/promises'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { extname, join } from 'node:path'
+import { text } from 'node:stream/consumers'
 import { promisify } from 'node:util'
 import { gzip } from 'node:zlib'
 import { answer } from './signedIn'
@@ -29,7 +30,8 @@ export async function serve(folder: string) {
   const server = createServer(async (request, response) => {
     const { pathname } = new URL(request.url ?? '', 'http://localhost')
     if (/^\/(admin|system|finance|basics)\//.test(pathname)) {
-      const data = answer(pathname, String(request.headers.token))
+      const asked = JSON.parse((await text(request)) || '{}')
+      const data = answer(pathname, String(request.headers.token), asked)
       response.setHeader('Content-Type', 'application/json')
       return response.end(JSON.stringify({ code: 200, msg: '', data }))
     }

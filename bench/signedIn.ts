@@ -29,10 +29,19 @@ const record = (id: number) => ({
   createtime: '2026-12-30 09:30:00',
 })
 
-/** What a business server answers that knows one list, and shows it whole. The token says how long it is. */
-export function answer(path: string, token: string) {
-  const list = Array.from({ length: Number(token) }, (_, place) => record(Number(token) - place))
-  if (path.endsWith('/list')) return { list, total: list.length }
+/**
+ * What a business server answers that knows one list, and shows it whole, unless it is asked for a single row. The token
+ * says how long it is.
+ */
+export function answer(
+  path: string,
+  token: string,
+  { page, page_size }: { page?: number; page_size?: number },
+) {
+  const total = Number(token)
+  const list = Array.from({ length: total }, (_, place) => record(total - place))
+  if (path.endsWith('/list'))
+    return { list: page_size === 1 ? list.slice(Number(page) - 1, page) : list, total }
   if (path.includes('/look/')) return record(1)
   return path.endsWith('/get_set') ? searched : []
 }
