@@ -8,7 +8,15 @@ export async function listOpen(browser: Browser, url: string) {
     const tapped = new Promise<number>(done =>
       addEventListener('click', event => done(event.timeStamp), { once: true, capture: true }),
     )
-    while (!document.querySelector('[data-card]')) await new Promise(requestAnimationFrame)
+    // A loop that looks in every frame would cost the page time while it slides.
+    await new Promise<void>(done => {
+      const observer = new MutationObserver(() => {
+        if (!document.querySelector('[data-card]')) return
+        observer.disconnect()
+        done()
+      })
+      observer.observe(document, { childList: true, subtree: true })
+    })
     await new Promise(done => requestAnimationFrame(() => setTimeout(done)))
     return performance.now() - (await tapped)
   })
