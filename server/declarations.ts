@@ -152,7 +152,7 @@ export interface Rights {
   edit: string | undefined
   del: string
 }
-/** A field that holds ids, what they belong to, and the field that gets the names. */
+/** A field that holds ids, what they belong to, and the field that gets the names, if there is one. */
 export interface Reference {
   field: string
   to: string

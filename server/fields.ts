@@ -25,6 +25,8 @@ interface More {
   decimals?: number
   /** A number has to be above 0. */
   positive?: true
+  /** See `added`. */
+  added?: true
 }
 type Options = NonNullable<More['options']>
 export type Target = string | readonly string[]
@@ -62,6 +64,7 @@ export const month = field('dateMonth')
 export const richText = field('fcEditor', { formRow: 4 })
 export const radio = choice('radio')
 export const select = choice('select')
+export const checkbox = choice('checkbox')
 
 /**
  * Refers to another record: a dictionary entry, a project, a colleague ("admin_user"), a company ("firm") … The
@@ -82,6 +85,12 @@ export const files = (name = 'attachment_id', title = '附件', more: More = {})
   field('CustomFileUpload', { formRow: 4 })(name, title, { to: 'file', ...more })
 export const remark = (name = 'remark', title = '备注') => textarea(name, title)
 
+/**
+ * Fields that the company has added in the designer of its forms. They hold texts: of choices the labels, of people,
+ * projects and files the ids. Names and files go along only where `names` of the type says how they are called.
+ */
+export const added = (...fields: readonly Field[]) => fields.map((field): Field => ({ ...field, added: true }))
+
 /** Refuses what the field can't hold. An empty one holds nothing yet. */
 export function check(field: Field, value: unknown) {
   const title = field.title.replace(/[(（].*/, '')
@@ -91,7 +100,7 @@ export function check(field: Field, value: unknown) {
   if (field.kind === 'inputNumber') checkNumber(field, title, text)
   if (!text) return
   if (['datePicker', 'dateTimePicker'].includes(field.kind) && !isDate(text)) refuse(`${title}不是有效的日期`)
-  const codes = Object.keys(field.options ?? {})
+  const codes = field.added ? Object.values(field.options ?? {}) : Object.keys(field.options ?? {})
   if (codes.length && !text.split(',').every(code => codes.includes(code))) refuse(`${title}没有这个选项`)
 }
 

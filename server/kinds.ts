@@ -70,13 +70,18 @@ function chosen({ refers, form = [], further = [], lines = {} }: RecordType) {
   return Object.values<Target>({ ...refers, ...targets(fields) }).flat()
 }
 /** One for each type that a field may refer to. */
-function references({ names }: RecordType, targets: [field: string, to: Target][]): Reference[] {
+function references({ names, form }: RecordType, targets: [field: string, to: Target][]): Reference[] {
   const known = ['file', 'image', ...types.map(type => type.marking)]
+  const isAdded = (field: string) => form?.some(({ name, added }) => added && name === field)
   return targets.flatMap(([field, to]) =>
     [to]
       .flat()
       .filter(marking => known.includes(marking))
-      .map(marking => ({ field, to: marking, name: names?.[field] ?? nameKey(field, marking) })),
+      .map(marking => ({
+        field,
+        to: marking,
+        name: names?.[field] ?? (isAdded(field) ? '' : nameKey(field, marking)),
+      })),
   )
 }
 function nameKey(field: string, to: string) {

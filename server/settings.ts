@@ -21,7 +21,7 @@ const common: { readonly [name: string]: Field } = {
 
 /** What the form's designer would have saved: display settings and choices are JSON inside the JSON. */
 function formEntry(call: Call, field: Field, index: number) {
-  const { name, title, kind, value = '', required, props } = field
+  const { name, title, kind, value = '', required, props, added } = field
   const control = kind === name ? 'input' : kind
   const options = choices(call, field)
   return {
@@ -35,7 +35,7 @@ function formEntry(call: Call, field: Field, index: number) {
     options: options.length ? JSON.stringify(options) : '',
     required: Number(required ?? false),
     weight: index,
-    can_deleted: 0,
+    can_deleted: Number(added ?? false),
   }
 }
 

@@ -59,7 +59,7 @@ function stepsOf(kind: Kind): Steps {
 function steps(kind: Kind) {
   const fields = new Map<string, Compute[]>()
   const add = (name: string, compute: Compute) => fields.set(name, [...(fields.get(name) ?? []), compute])
-  for (const reference of kind.references) add(reference.name, nameOf(reference))
+  for (const reference of kind.references) if (reference.name) add(reference.name, nameOf(reference))
   for (const [name, references] of Object.entries(kind.lines)) add(name, lines(name, references))
   add('btn', (record, call) => buttons(call, kind, record))
   for (const [name, derive] of Object.entries(kind.derived ?? {})) add(name, derive)

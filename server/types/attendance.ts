@@ -1,19 +1,29 @@
 import dayjs from 'dayjs'
 import {
+  added,
   type Call,
+  checkbox,
   type Data,
+  date,
+  dateRange,
   dateTime,
   day,
   defineType,
   type Field,
   files,
+  image,
+  input,
+  month,
   number,
   pick,
   type RecordType,
   radio,
   refuse,
   remark,
+  richText,
   select,
+  textarea,
+  year,
 } from '../define'
 
 const leaveTypes = {
@@ -39,7 +49,15 @@ const hoursOf = ({ start_time, end_time }: Data) => dayjs(end_time).diff(start_t
 
 /** Somebody is away, or works longer, from one time to another. */
 const absence = (
-  { before = [], after = [], times = ['开始时间', '结束时间'], length, longest = daysOf, ...type }: Usual,
+  {
+    before = [],
+    after = [],
+    also = [],
+    times = ['开始时间', '结束时间'],
+    length,
+    longest = daysOf,
+    ...type
+  }: Usual,
   check?: RecordType['beforeSave'],
 ) =>
   defineType({
@@ -56,6 +74,7 @@ const absence = (
     search: [
       pick('creator', '申请人', 'admin_user'),
       ...before.filter(({ options }) => options).map(({ name }) => name),
+      ...also,
       'firm_id',
       'approve_status',
       'createtime',
@@ -72,11 +91,41 @@ interface Usual extends Omit<RecordType, 'form'> {
   /** Fields around the times. */
   before?: readonly Field[]
   after?: readonly Field[]
+  /** Further fields of the search. */
+  also?: readonly Field[]
   times?: readonly [start: string, end: string]
   length: string
   /** What lies between the times. Default: days. */
   longest?: (record: Data) => number
 }
+
+/** This company has added a field of each kind that the designer offers. Their names were its own choice. */
+const ofTrip = added(
+  radio('star', '住宿星级', { 1: '3', 2: '4', 3: '5' }),
+  select('transport', '交通工具', { 1: '高铁', 2: '飞机', 3: '自驾' }),
+  checkbox('costs', '报销项目', { 1: '交通', 2: '住宿', 3: '餐饮' }, { required: true }),
+  input('car', '是否派车', { kind: 'switch' }),
+  pick('site', '对接部门', 'department'),
+  input('site_name', '会场编号'),
+  pick('receiver', '对接人', 'admin_user'),
+  pick('companions', '同行人员', 'admin_user', { props: { radio: 0 } }),
+  pick('trip_project', '关联项目', 'project_list', { kind: 'projectSelect' }),
+  dateRange('stay', '住宿日期'),
+  date('ticket_time', '订票日期'),
+  dateTime('meeting_time', '会议时间'),
+  year('budget_year', '预算年度'),
+  month('budget_month', '报销月份'),
+  number('distance', '单程里程(公里)'),
+  number('x_money', '预借差旅费(元)'),
+  input('wage_card', '补贴发放卡号'),
+  input('advance_money', '借款单编号'),
+  input('mood', '紧急程度', { kind: 'rate', required: true }),
+  textarea('agenda', '行程安排'),
+  richText('report', '考察要点'),
+  image('map', '路线图'),
+  files('tickets', '车票', { kind: 'upload' }),
+  files('invitation', '邀请函'),
+)
 
 const from = (days: number, length: number, more: Data = {}): Data => ({
   start_time: `${day(days)} 09:00:00`,
@@ -150,9 +199,33 @@ export default [
     name: '出差',
     api: '/oawork/evection',
     length: '出差天数',
-    after: [remark('remark', '出差事由')],
+    after: [remark('remark', '出差事由'), ...ofTrip],
+    also: [dateRange('ticket_time', '订票日期')],
+    names: { receiver: 'receiver_name' },
     seeds: [
-      from(-30, 2, { remark: '赴南京参加项目投标' }),
+      from(-30, 2, {
+        remark: '赴南京参加项目投标',
+        star: '3',
+        transport: '高铁',
+        costs: '交通,住宿',
+        car: '开启',
+        site: '第一项目部',
+        site_name: '3E2',
+        receiver: '高伟',
+        companions: '罗军,何雨桐',
+        trip_project: '云溪区第二实验小学',
+        stay: `${day(-30)}~${day(-29)}`,
+        ticket_time: day(-32),
+        meeting_time: `${day(-30)} 14:00:00`,
+        budget_year: day(-30).slice(0, 4),
+        budget_month: String(Number(day(-30).slice(5, 7))),
+        distance: '312.50',
+        x_money: '1500',
+        wage_card: '6217000000001234567',
+        advance_money: '0042',
+        agenda: '第一天：踏勘现场\n第二天：开标',
+        report: '<p>重点了解<strong>评标办法</strong></p>',
+      }),
       from(-8, 4, { remark: '钢材厂家考察', creator: '唐勇' }),
       from(3, 1, { remark: '云溪区图纸会审', approve_status: 1 }),
     ],
