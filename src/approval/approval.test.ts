@@ -1,7 +1,7 @@
 import { createPinia } from 'pinia'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type App, type Component, createApp, h, ref } from 'vue'
-import { goBack, openPage, pageKey } from '@/platform/pages'
+import { openPage, pageKey } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import DetailFooter from './DetailFooter.vue'
 import ExamineOperate from './ExamineOperate.vue'
@@ -10,17 +10,17 @@ import { approvalNodes, type ProcessNode } from './flow'
 
 vi.mock('@/platform/pages', async original => ({
   ...(await original<typeof import('@/platform/pages')>()),
-  goBack: vi.fn(),
   openPage: vi.fn(),
 }))
 
 let app: App
+const close = vi.fn(() => true)
 let answer: (path: string) => object | Promise<object>
 let calls: [path: string, body: Record<string, unknown>][]
 
 beforeEach(() => {
   vi.useFakeTimers()
-  vi.mocked(goBack).mockClear()
+  close.mockClear()
   storage.set('userInfo', { id: 2, username: '王芳', firm_id: 7 })
   answer = () => ({ code: 200, msg: '', data: null })
   calls = []
@@ -40,7 +40,15 @@ afterEach(() => {
 function mount(component: Component, props: object) {
   const root = document.body.appendChild(document.createElement('main'))
   app = createApp(() => h(component, props)).use(createPinia())
-  app.provide(pageKey, { scroller: ref(root), route: '', query: {}, answer() {}, onPullDown() {} })
+  app.provide(pageKey, {
+    scroller: ref(root),
+    route: '',
+    query: {},
+    answer() {},
+    reply() {},
+    close,
+    onPullDown() {},
+  })
   app.mount(root)
 }
 
@@ -123,9 +131,9 @@ test('one action runs at a time, until it fails or the page has closed', async (
   settle({ code: 200, msg: '' })
   await vi.advanceTimersByTimeAsync(990)
   expect(open.value).toBe(false)
-  expect(goBack).not.toHaveBeenCalled()
+  expect(close).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(20)
-  expect(goBack).toHaveBeenCalledOnce()
+  expect(close).toHaveBeenCalledOnce()
 
   open.value = true
   await vi.advanceTimersByTimeAsync(1000)

@@ -1,15 +1,14 @@
 import { recallApproval } from '@/api'
-import { useSaving } from '@/forms/saving'
+import { useClosing, useSaving } from '@/forms/saving'
 import type { Id } from '@/forms/types'
 import { inTurn } from '@/platform/messages'
-import { useLeaving } from './useLeaving'
 
 /** Takes a record back from its approval, if the user confirms, and closes its page. `refresh` fetches what it shows. */
 export function useRecall(refresh: () => unknown) {
-  const leave = useLeaving()
+  const close = useClosing()
   async function recall(type: string, { id, firm_id }: { id: Id; firm_id: Id }) {
     const { msg } = await recallApproval({ firm_id, type, process_id: id })
-    await leave(msg || '操作成功')
+    await close(msg || '操作成功', 1, 1000)
   }
   const { busy, run } = useSaving(recall, undefined, refresh)
 

@@ -1,21 +1,15 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { NoAnswer } from '@/api/request'
 import { notice, toast } from '@/platform/messages'
-import { goBack } from '@/platform/pages'
 import { told, useClosing, useSaving } from './saving'
 
-const { topPage, answer } = vi.hoisted(() => ({ topPage: { value: 'form' }, answer: vi.fn() }))
+const { answer, close } = vi.hoisted(() => ({ answer: vi.fn(), close: vi.fn() }))
 vi.mock('@/platform/messages', () => ({ toast: vi.fn(), notice: vi.fn() }))
 vi.mock('@/platform/pages', () => ({
-  topPage,
-  goBack: vi.fn(),
-  usePage: () => ({ answer }),
+  usePage: () => ({ answer, close }),
   pageKey: Symbol('page'),
 }))
-beforeEach(() => {
-  vi.clearAllMocks()
-  topPage.value = 'form'
-})
+beforeEach(() => vi.clearAllMocks())
 
 it('saves once, however often the button is tapped', async () => {
   let finish = () => {}
@@ -72,14 +66,15 @@ it('sends nothing again before the user has noted that it may be there already',
   expect(refresh).toHaveBeenCalledOnce()
 })
 
-it.each([
-  ['form', 1],
-  ['list', 0],
-])('tells that it is saved, and closes no other page: from the %s %i', async (shown, closed) => {
-  const close = useClosing()
-  topPage.value = shown
-  void close('操作成功！', 1, 0)
-  await vi.waitFor(() => expect(answer).toHaveBeenCalledExactlyOnceWith('update-form'))
-  expect(toast).toHaveBeenCalledOnce()
-  expect(goBack).toHaveBeenCalledTimes(closed)
+it('stays locked at the end until the page has closed, but not on a page that stays', async () => {
+  const { busy, run } = useSaving(() => useClosing()('操作成功！', 2, 0))
+  close.mockReturnValueOnce(false)
+  await run()
+  expect(busy.value).toBe(false)
+  close.mockReturnValueOnce(true)
+  void run()
+  await new Promise(done => setTimeout(done, 600))
+  expect(busy.value).toBe(true)
+  expect(answer.mock.calls).toEqual([['update-form'], ['update-form']])
+  expect(close.mock.calls).toEqual([[2], [2]])
 })

@@ -1,7 +1,7 @@
 import { inject, onBeforeUnmount, ref } from 'vue'
 import { NoAnswer, reasonOf } from '@/api/request'
 import { notice, toast } from '@/platform/messages'
-import { goBack, pageKey, topPage, usePage } from '@/platform/pages'
+import { pageKey, usePage } from '@/platform/pages'
 
 const pause = (milliseconds: number) => new Promise(done => setTimeout(done, milliseconds))
 
@@ -59,18 +59,15 @@ export function useSaving<Input extends unknown[]>(
 }
 
 /**
- * What a form does when its record is saved: says so, lets the page that opened it know, and goes back, unless the
- * user has left it meanwhile. It never returns, so that a save which ends with it keeps the buttons locked until the
- * page has closed.
+ * How a page ends with a change, such as a form whose record is saved: says so, lets the page that opened it know, and
+ * closes, unless the user has gone elsewhere meanwhile. What ends with it stays locked until the page has closed.
  */
 export function useClosing() {
   const page = usePage()
-  const form = topPage.value
-  return async (message = '操作成功！', pages = 1, after = 500): Promise<never> => {
+  return async (message = '操作成功！', pages = 1, after = 500) => {
     toast(message)
     await pause(after)
     page.answer('update-form')
-    if (topPage.value === form) goBack(pages)
-    return new Promise(() => {})
+    if (page.close(pages)) await new Promise(() => {})
   }
 }

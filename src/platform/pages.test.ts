@@ -27,6 +27,7 @@ const settled = () => new Promise(done => setTimeout(done, 40))
 const open = (...routes: string[]) => {
   for (const route of routes) openPage(route)
 }
+const shownPage = () => makeContext(topPage.value as Page).context
 const shown = () => stack.map(page => page.address).join(' ')
 
 beforeEach(async () => {
@@ -37,8 +38,8 @@ beforeEach(async () => {
 
 test.each<[string, () => unknown, string]>([
   ['a page opens over itself', () => open('a?id=1', 'a?id=2'), `${home} a?id=1 a?id=2`],
-  ['several pages close at once', () => [open('a', 'b', 'c'), goBack(2)], `${home} a`],
-  ['more pages close than are open', () => [open('a'), goBack(5)], home],
+  ['several pages close at once', () => [open('a', 'b', 'c'), shownPage().close(2)], `${home} a`],
+  ['more pages close than are open', () => [open('a'), shownPage().close(5)], home],
   ['a page opens while another one closes', () => [open('a', 'b'), goBack(), open('c')], `${home} a c`],
   ['back is tapped twice', () => [open('a', 'b'), goBack(), goBack()], `${home} a`],
   ['a page makes room for another one', () => [open('a', 'b'), redirectTo('c')], `${home} a c`],
@@ -72,7 +73,7 @@ test('the browser goes back and forward through the pages', async () => {
   forward()
   await settled()
   expect(shown()).toBe(`${home} a b`)
-  goBack(2)
+  shownPage().close(2)
   await settled()
   expect(shown()).toBe(home)
 })
@@ -104,11 +105,34 @@ test('tabs stay as they were left until the app starts anew', async () => {
   expect(livingPages.value).toEqual([topPage.value])
 })
 
+test('a page closes only itself, however often it has an answer', async () => {
+  const heard: string[] = []
+  open('form')
+  openPage('picker', {}, { 'choose-editor': html => heard.push(html) })
+  const picker = shownPage()
+  picker.reply('choose-editor', 'a')
+  picker.reply('choose-editor', 'b')
+  await settled()
+  picker.reply('choose-editor', 'c')
+  await settled()
+  expect([shown(), heard]).toEqual([`${home} form`, ['a']])
+
+  openPage('picker', {}, { 'choose-editor': html => heard.push(html) })
+  const left = shownPage()
+  goBack()
+  await settled()
+  left.reply('choose-editor', 'd')
+  open('other')
+  expect(left.close()).toBe(false)
+  await settled()
+  expect([shown(), heard]).toEqual([`${home} form other`, ['a']])
+})
+
 test('an answer comes once, to the call that opened the page', async () => {
   const heard: string[] = []
   const opened = (opener: string) => {
     openPage('picker', {}, { 'choose-editor': html => heard.push(`${opener} ${html}`) })
-    return makeContext(topPage.value as Page).context
+    return shownPage()
   }
   const [one, two] = [opened('one'), opened('two')]
   two.answer('choose-editor', 'a')

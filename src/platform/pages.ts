@@ -140,11 +140,12 @@ function startWith(address: string) {
   })
 }
 
-/** Goes back a number of pages; from the first page, or past it, home. */
-export function goBack(pages = 1) {
-  if (waiting) return
-  if (stack.length <= pages) return startWith(homeRoute())
-  inTurn(() => travel(-pages))
+/** Closes a number of pages; the first one, or more than there are, lead home. */
+const leave = (pages: number) => (stack.length > pages ? travel(-pages) : startWith(homeRoute()))
+
+/** What a tap on "back" does. Pages that close by themselves use `close` of usePage(). */
+export function goBack() {
+  if (!waiting) inTurn(() => leave(1))
 }
 
 /** What dims the page beneath the panel, the sheet or the dialog that was opened last. */
@@ -186,6 +187,13 @@ export interface PageContext {
     name: Name,
     ...answer: undefined extends Answers[Name] ? [Answers[Name]?] : [Answers[Name]]
   ): void
+  /**
+   * Closes the page when its work is done, and those beneath it that belong to it. False when the user has left it by
+   * then, or has opened another page over it: what he looks at now stays.
+   */
+  close(pages?: number): boolean
+  /** Answers with what the user has chosen or entered, and closes the page. When he has left it, it counts no longer. */
+  reply<Name extends keyof Answers>(name: Name, answer: Answers[Name]): void
   /** What a pull at the top of the page does. */
   onPullDown(refresh: () => unknown): void
 }
@@ -200,16 +208,27 @@ export function usePage(): PageContext {
 export function makeContext(page: Page) {
   const heard = new Set<string>()
   const refresh = shallowRef<() => unknown>()
+  function tell(name: keyof Answers, answer: unknown) {
+    const hear = page.hears[name] as ((answer: unknown) => void) | undefined
+    const closed = page.opener && !livingPages.value.includes(page.opener)
+    if (!hear || heard.has(name) || closed) return
+    heard.add(name)
+    hear(answer)
+  }
+  const isShown = () => topPage.value === page
   const context: PageContext = {
     route: page.route,
     query: page.query,
     scroller: ref(),
-    answer(name, ...[answer]) {
-      const hear = page.hears[name] as ((answer: unknown) => void) | undefined
-      const closed = page.opener && !livingPages.value.includes(page.opener)
-      if (!hear || heard.has(name) || closed) return
-      heard.add(name)
-      hear(answer)
+    answer: (name, ...[answer]) => tell(name, answer),
+    close(pages = 1) {
+      if (!isShown()) return false
+      // It may be closing already.
+      inTurn(() => (isShown() ? leave(pages) : undefined))
+      return true
+    },
+    reply(name, answer) {
+      if (context.close()) tell(name, answer)
     },
     onPullDown: action => {
       refresh.value = action

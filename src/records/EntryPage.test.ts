@@ -1,12 +1,9 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { goBack } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import { defineEntries } from './defineEntries'
 import type { AnyRecord, Filed } from './family'
 import { openTrial } from './trialPage'
-
-vi.mock('@/platform/pages', async original => ({ ...(await original<object>()), goBack: vi.fn() }))
 
 interface Receivable extends Filed {
   receipt_time: string
@@ -43,7 +40,7 @@ it('asks about the record of its query, sends the answers, and leaves with the p
   const view = await receipts.page('receive', 'workFinance/pages/receivableReceipt/components')
   if (view) page = openTrial(view, {}, serve, { id: '7' })
   await page.tap('提交')
-  await vi.waitFor(() => expect(goBack).toHaveBeenCalledExactlyOnceWith(2))
+  await vi.waitFor(() => expect(page.context.close).toHaveBeenCalledExactlyOnceWith(2))
   expect(sent).toEqual([
     {
       path: '/receivable/receive',

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { goBack, openPage, type Query } from '@/platform/pages'
+import { openPage, type Query } from '@/platform/pages'
 import { picker } from './definePicker'
 import PickerPage from './PickerPage.vue'
 import { openTrial } from './trialPage'
@@ -7,7 +7,6 @@ import { openTrial } from './trialPage'
 vi.mock('@/platform/pages', async original => ({
   ...(await original<object>()),
   openPage: vi.fn(),
-  goBack: vi.fn(),
 }))
 
 interface Contract {
@@ -68,11 +67,10 @@ it.each<[string, Query, string[], number[]]>([
   await open(query)
   for (const name of taps) await page.tap(name)
   await page.tap('确定')
-  expect(page.answer).toHaveBeenCalledExactlyOnceWith(
+  expect(page.context.reply).toHaveBeenCalledExactlyOnceWith(
     'choose-contractCom',
     contracts.filter(({ id }) => chosen.includes(id)),
   )
-  expect(goBack).toHaveBeenCalledOnce()
 })
 
 it('keeps what the opener demands when the user empties the search', async () => {
@@ -93,7 +91,7 @@ it.each([
   await page.tap('合同5')
   await page.tap('确定')
   expect(vi.mocked(openPage).mock.calls).toEqual(opened)
-  expect(page.answer).not.toHaveBeenCalled()
+  expect(page.context.reply).not.toHaveBeenCalled()
 })
 
 it('answers with what the opener holds on pages that the user has not reached, and keeps ticks through a search', async () => {
@@ -110,5 +108,7 @@ it('answers with what the opener holds on pages that the user has not reached, a
   await vi.waitFor(() => expect(document.body.textContent).toContain('已选择:2'))
   await page.tap('确定')
   const answer = many.filter(({ id }) => id === 1 || id === 240)
-  await vi.waitFor(() => expect(page.answer).toHaveBeenCalledExactlyOnceWith('choose-contractCom', answer))
+  await vi.waitFor(() =>
+    expect(page.context.reply).toHaveBeenCalledExactlyOnceWith('choose-contractCom', answer),
+  )
 })

@@ -30,8 +30,8 @@ export function openTrial(
       }
     },
   }))
-  const answer = vi.fn()
-  const page: PageContext = { route: '', query, scroller: ref(), answer, onPullDown() {} }
+  const context = { answer: vi.fn(), reply: vi.fn(), close: vi.fn(() => true) }
+  const page: PageContext = { route: '', query, scroller: ref(), ...context, onPullDown() {} }
   const app = createApp(view, props).provide(pageKey, page)
   app.mount(document.body.appendChild(document.createElement('div')))
 
@@ -55,7 +55,7 @@ export function openTrial(
     document.body.innerHTML = ''
     vi.unstubAllGlobals()
   }
-  return { answer, tap, close, texts: (selector: string) => textsOf(selector) }
+  return { context, tap, close, texts: (selector: string) => textsOf(selector) }
 }
 
 const textsOf = (selector: string) =>

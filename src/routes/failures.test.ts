@@ -91,7 +91,15 @@ async function open(route: string, query: Query, answer: (url: string, options: 
       }
     },
   }))
-  const page: PageContext = { route, query, scroller: ref(), answer() {}, onPullDown() {} }
+  const page: PageContext = {
+    route,
+    query,
+    scroller: ref(),
+    answer() {},
+    reply() {},
+    close: () => true,
+    onPullDown() {},
+  }
   app = createApp(view).provide(pageKey, page)
   app.config.errorHandler = tellError
   app.mount(document.body.appendChild(document.createElement('div')))
