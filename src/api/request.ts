@@ -1,4 +1,5 @@
 import { raise } from '@/platform/events'
+import { fetchWithin } from '@/platform/http'
 import { notice, toast } from '@/platform/messages'
 import { relaunch } from '@/platform/pages'
 import { followsOtherTab } from '@/platform/session'
@@ -117,11 +118,10 @@ export const readApi = async <T>(url: string, data?: object) =>
 async function send(path: string, method: string, data: object | undefined) {
   const { url, headers, timeout } = requestHook({ url: path })
   const query = method === 'GET' && data ? `?${new URLSearchParams(data as Record<string, string>)}` : ''
-  const answer = await fetch(url + query, {
+  const answer = await fetchWithin(timeout, url + query, {
     method,
     headers: method === 'POST' ? { ...headers, 'Content-Type': 'application/json' } : headers,
     body: method === 'POST' ? JSON.stringify(data ?? {}) : null,
-    signal: AbortSignal.timeout(timeout),
   })
   const result = await answer.json()
   if (result === null) throw new Error('empty answer')

@@ -1,6 +1,8 @@
 import { type ApiResult, requestApi } from '@/api'
 import { apiBaseUrl } from '@/api/request'
+import { isPhone } from '@/platform/device'
 import type { Attachment } from '@/platform/files'
+import { fetchWithin } from '@/platform/http'
 import { getToken } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
 import { storageUrl } from '@/utils/settings'
@@ -19,11 +21,23 @@ const patience = 30_000
 
 /** Posts a file and gives the text of the answer, an empty one when there is none. */
 export function sendFile(receiver: Receiver, file: File, onProgress?: (percent: number) => void) {
-  return new Promise<string>(resolve => {
-    const body = new FormData()
-    for (const [field, value] of Object.entries(receiver.formData)) body.append(field, value)
-    body.append(receiver.name, file)
+  const body = new FormData()
+  for (const [field, value] of Object.entries(receiver.formData)) body.append(field, value)
+  body.append(receiver.name, file)
+  return isPhone ? sendByShell(receiver, body, file.size) : sendByBrowser(receiver, body, onProgress)
+}
 
+/** The shell doesn't tell how far it is: less than 10 kB a second count as standing still. */
+const sendByShell = ({ url, header }: Receiver, body: FormData, size: number) =>
+  fetchWithin(patience + Math.ceil(size / 10), url, { method: 'POST', headers: header, body })
+    .then(answer => answer.text())
+    .catch(failure => {
+      console.error(failure)
+      return ''
+    })
+
+function sendByBrowser(receiver: Receiver, body: FormData, onProgress?: (percent: number) => void) {
+  return new Promise<string>(resolve => {
     const request = new XMLHttpRequest()
     let stalled: ReturnType<typeof setTimeout>
     const moved = () => {
