@@ -10,7 +10,7 @@ vi.mock('@/platform/messages', () => ({ toast: vi.fn(), notice: vi.fn() }))
 const ask = (answer: unknown) => {
   vi.stubGlobal('fetch', async () => {
     if (answer instanceof Error) throw answer
-    return { json: async () => answer }
+    return { text: async () => JSON.stringify(answer) }
   })
   return requestApi({ url: '/project/project/list', method: 'POST' })
 }

@@ -12,6 +12,7 @@ import {
   removeUserInfo,
 } from '@/platform/storage'
 import { defaultApiBaseUrl } from '@/utils/settings'
+import { parseAnswer } from './answers'
 
 // biome-ignore lint/suspicious/noExplicitAny: what the server sends depends on the call
 export interface ApiResult<T = any> {
@@ -85,7 +86,7 @@ export async function requestApi<T = any>({ url, method, data }: RequestOptions)
   const isOffline = !navigator.onLine
   let result: ApiResult<T>
   try {
-    result = await send(url, method.toUpperCase(), data)
+    result = parseAnswer(await send(url, method.toUpperCase(), data))
   } catch (error) {
     console.error(error)
     const unanswered = new NoAnswer()
@@ -123,7 +124,5 @@ async function send(path: string, method: string, data: object | undefined) {
     headers: method === 'POST' ? { ...headers, 'Content-Type': 'application/json' } : headers,
     body: method === 'POST' ? JSON.stringify(data ?? {}) : null,
   })
-  const result = await answer.json()
-  if (result === null) throw new Error('empty answer')
-  return result
+  return answer.text()
 }

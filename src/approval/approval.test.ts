@@ -28,7 +28,7 @@ beforeEach(() => {
     const path = new URL(url).pathname
     calls.push([path, JSON.parse(body)])
     const result = await answer(path)
-    return { json: async () => result }
+    return { text: async () => JSON.stringify(result) }
   })
 })
 afterEach(() => {

@@ -22,11 +22,12 @@ export function openTrial(
 ) {
   vi.stubGlobal('IntersectionObserver', Observer)
   vi.stubGlobal('fetch', async (url: string, { body }: { body: string | null }) => ({
-    async json() {
+    async text() {
       try {
-        return { code: 200, msg: '', data: serve(new URL(url).pathname, body && JSON.parse(body)) }
+        const data = serve(new URL(url).pathname, body && JSON.parse(body))
+        return JSON.stringify({ code: 200, msg: '', data })
       } catch (msg) {
-        return { code: 400, msg }
+        return JSON.stringify({ code: 400, msg })
       }
     },
   }))

@@ -82,10 +82,10 @@ async function open(route: string, query: Query, answer: (url: string, options: 
   useUserStore().userInfo = { id, username: '李晓峰' } as never
   let open = 0
   vi.stubGlobal('fetch', async (url: string, options: RequestInit) => ({
-    async json() {
+    async text() {
       open++
       try {
-        return await answer(new URL(url).pathname, options)
+        return JSON.stringify(await answer(new URL(url).pathname, options))
       } finally {
         open--
       }

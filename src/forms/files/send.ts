@@ -1,4 +1,5 @@
 import { type ApiResult, requestApi } from '@/api'
+import { parseAnswer } from '@/api/answers'
 import { apiBaseUrl } from '@/api/request'
 import { isPhone } from '@/platform/device'
 import type { Attachment } from '@/platform/files'
@@ -71,7 +72,7 @@ export const businessServer = (formData: Record<string, string> = {}): Receiver 
 export function readAnswer(text: string): Attachment {
   let answer: ApiResult<Attachment> | null
   try {
-    answer = JSON.parse(text)
+    answer = parseAnswer(text)
   } catch {
     answer = null
   }

@@ -1,0 +1,110 @@
+/*
+ * The business server belongs to others, and the same fact can come in several forms: 99 or "99", true or "1", null or
+ * an empty text. Everything behind this file knows one: codes and flags are numbers, so that a flag that is off counts
+ * as no; yuan are texts with two decimals; lists are lists; what there is none of is an empty text. All else stays as it
+ * came. What a field is follows from its name and from what stands in it, so that the "1" of a house stays a text.
+ */
+
+type Read = (value: unknown) => unknown
+
+const code: Read = value => {
+  if (typeof value === 'boolean') return Number(value)
+  return typeof value === 'string' && /^(0|-?[1-9]\d{0,8})$/.test(value) ? Number(value) : value
+}
+
+/** 12.5 and "12.5" are "12.50". Parts of a cent stay. */
+const money: Read = value => {
+  const text = typeof value === 'number' ? String(value) : value
+  if (typeof text !== 'string' || !/^-?\d+(\.\d?)?$/.test(text)) return text
+  const [whole, cents = ''] = text.split('.')
+  return `${whole}.${cents.padEnd(2, '0')}`
+}
+
+/** Some servers write an empty list as {}, and others as {"1": …, "2": …}. */
+const list: Read = value => {
+  if (value === '') return []
+  const isNumbered = Object(value) === value && Object.keys(value as object).every(key => /^\d+$/.test(key))
+  return isNumbered && !Array.isArray(value) ? Object.values(value as object) : value
+}
+
+/** The first that fits the name of a field says what it is. */
+const kinds: readonly (readonly [RegExp, Read | undefined])[] = [
+  // By month, by account
+  [/^(money|water|unpaid)_list$/, undefined],
+  [/(^|_)(list|item|node|record|datum|user|cert|admin_info)$/, list],
+  [/^(info|children|custom_set|margin_give|protocol_cost|responsible)$/, list],
+  [/(^|_)(status|type|mode|nature|property|grade|result|sex|education|sgin)$/, code],
+  [/^(is|can|need|check)_/, code],
+  [/^(code|total|required|visible|sortable|long_valid|marriage|politics_visage|source|kind|won)$/, code],
+  [/(^|_)(money|wage|amount|cost|deduction)(_(alter|apply|total))?$|^(income|expend)$/, money],
+]
+const known = new Map<string, Read | undefined>()
+function kindOf(name: string) {
+  if (!known.has(name)) known.set(name, kinds.find(([names]) => names.test(name))?.[1])
+  return known.get(name)
+}
+
+const noDate = /^0000-00-00( 00:00(:00)?)?$/
+const midnight = / 00:00(:00)?$/
+
+function readField(name: string, value: unknown) {
+  let plain = value ?? ''
+  if (typeof plain === 'string' && plain.charCodeAt(4) === 45 && /^\d{4}-\d\d-\d\d/.test(plain))
+    plain = noDate.test(plain) ? '' : plain.replace(midnight, '')
+  return kindOf(name)?.(plain) ?? plain
+}
+
+/** What was changed in the objects of an answer, as it came. */
+const changes = new WeakMap<object, Record<string, unknown>>()
+
+function read(value: object) {
+  if (Array.isArray(value)) {
+    for (const entry of value) if (entry && typeof entry === 'object') read(entry)
+    return
+  }
+  const fields = value as Record<string, unknown>
+  let changed: Record<string, unknown> | undefined
+  for (const name of Object.keys(fields)) {
+    const came = fields[name]
+    const field = readField(name, came)
+    if (field !== came) {
+      changed ??= {}
+      changed[name] = came
+      fields[name] = field
+    }
+    if (field && typeof field === 'object') read(field)
+  }
+  if (changed) changes.set(value, changed)
+}
+
+/**
+ * Something that a call has answered, copied as the server had written it, for what goes back to it. Works with what
+ * `requestApi` gave, and with any part of it, but not with copies.
+ */
+export function asItCame<T>(answered: T): T {
+  if (Array.isArray(answered)) return answered.map(asItCame) as T
+  if (!answered || typeof answered !== 'object') return answered
+  const fields = Object.entries({ ...answered, ...changes.get(answered) })
+  return Object.fromEntries(fields.map(([name, value]) => [name, asItCame(value)])) as T
+}
+
+/** Numbers beyond these digits would lose their last ones, so they become texts. */
+const long = /"(?:[^"\\]|\\.)*"|-?\d{16,}(?![\d.eE])/g
+const mayBeLong = /[[:,]\s*-?\d{16}/
+
+/** Reads the text of an answer, or one that the phone's shell has parsed already. */
+export function parseAnswer(answer: unknown) {
+  const result =
+    typeof answer === 'string'
+      ? JSON.parse(
+          mayBeLong.test(answer)
+            ? answer.replace(long, part => (part.startsWith('"') ? part : `"${part}"`))
+            : answer,
+        )
+      : answer
+  if (!result || typeof result !== 'object') throw new Error('empty answer')
+  const { data } = result
+  result.code = code(result.code)
+  if (data && typeof data === 'object') read(data)
+  return result
+}
