@@ -75,12 +75,11 @@ function look(call: Call, kind: Kind) {
     call.session.user,
     record.id,
   )
-  const { username, photo_url } = call.find('admin_user', record.creator) ?? {}
-  return {
-    ...record,
-    start_info: { username, fileurl: photo_url },
-    ...progress(call, record, kind.marking),
-  }
+  const way = progress(call, record, kind.marking)
+  // Who applied stays the applicant when the record is handed to somebody else.
+  const [applicant] = way.process_node.findLast(node => node.is_over === -1)?.from_admin_info ?? []
+  const { username, photo_url } = applicant ?? call.find('admin_user', record.creator) ?? {}
+  return { ...record, start_info: { username, fileurl: photo_url }, ...way }
 }
 
 /** Keeps what a form sends, and submits it when the form says so. */

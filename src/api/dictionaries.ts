@@ -18,7 +18,7 @@ export interface DictionaryEntry {
 
 /** Dictionaries are shown whole, never page by page. */
 export const wholeDictionary = { page: 1, page_size: 9999 }
-const subjects = { ...wholeDictionary, structure: 0, status: '', firm_id: 0 }
+const subjects = { status: '', firm_id: 0 }
 
 /**
  * The entries that are in use, as a flat list. Subjects come as a tree, with those out of use, too: earlier payments
@@ -26,6 +26,11 @@ const subjects = { ...wholeDictionary, structure: 0, status: '', firm_id: 0 }
  */
 export async function listDictionary(name: string): Promise<DictionaryEntry[]> {
   const path = dictionaryPath(name)
-  const wanted = path.includes('subject') ? subjects : { ...wholeDictionary, status: 1 }
-  return (await recordApi<DictionaryEntry>(path).list(wanted)).data.list
+  const wanted = path.includes('subject') ? subjects : { status: 1 }
+  const { data } = await recordApi<DictionaryEntry>(path).list({
+    ...wholeDictionary,
+    structure: 0,
+    ...wanted,
+  })
+  return data.list
 }

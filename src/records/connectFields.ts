@@ -88,8 +88,9 @@ export function connectFields(
   for (const [name, field] of Object.entries(declared)) {
     const setting = byName.get(name)
     if (!setting || !field) continue
-    const { kind, options, fixed, from } = field
+    const { kind, options, fixed, from, placeholder } = field
     if (kind) setting._fc_drag_tag = kind
+    if (placeholder) setting.props.placeholder = placeholder
     if (typeof options === 'function') void offer(setting, options)
     else if (options) setting.options = [...options]
     if (fixed === true || (fixed && editing)) setting.props.valuedisabled = true

@@ -35,6 +35,10 @@ export type Field<T> = {
   range?: readonly [from: string, to: string]
   /** The ends are sent as days. Default: as the first and the last second of the range. */
   days?: true
+  /**
+   * What stands in it while it is empty, and below it when it has to be filled. Default: 请输入 or 请选择 with the title.
+   */
+  placeholder?: string
   /** The colour of the text on a card. */
   color?: (record: T) => string | undefined
 } & (Choose<T> | { from?: never })
@@ -46,10 +50,6 @@ export type OwnField<T> = Field<T> & {
   required?: true
   /** The longest text that can be typed. */
   maxlength?: number
-  /**
-   * What stands in it while it is empty, and below it when it has to be filled. Default: 请输入 or 请选择 with the title.
-   */
-  placeholder?: string
 }
 export type OwnFields<T> = { readonly [F in Key<T>]?: OwnField<T> }
 /** The fields of a page: held by the client, or completed from the server's settings by a function. */
@@ -107,8 +107,7 @@ export interface AnyField extends Omit<Field<AnyRecord>, 'from'> {
   needs?: Named<string>
   fills?: Named<Text<AnyRecord>> | ((chosen: AnyRecord, values: AnyRecord) => AnyRecord)
 }
-export type AnyOwnField = AnyField &
-  Pick<OwnField<AnyRecord>, 'title' | 'required' | 'maxlength' | 'placeholder'>
+export type AnyOwnField = AnyField & Pick<OwnField<AnyRecord>, 'title' | 'required' | 'maxlength'>
 export type AnyFields = Named<AnyField>
 export type AnyOwnFields = Named<AnyOwnField>
 type Named<V> = { readonly [name: string]: V | undefined }

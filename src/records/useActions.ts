@@ -69,7 +69,8 @@ export function useActions(changed: (record: AnyRecord) => void, saved?: (record
         onLeave: values => entered.set(text, values),
       })
     }
-    if (busy.value || !(await confirm(action.asks.title ?? `确认${action.text}吗？`))) return
+    const { title = `确认${action.text}吗？` } = action.asks
+    if (busy.value || (title && !(await confirm(title)))) return
     await carryOut(entry, record)
   }
 

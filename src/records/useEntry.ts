@@ -7,7 +7,7 @@ import type { AnyRecord } from './family'
 import { type OwnFields, ownFields } from './fields'
 import { readRecord, startFields, withNames } from './values'
 
-/** A few fields about a record, sent to an endpoint of their own. Without fields it is a question. */
+/** A few fields about a record, sent to an endpoint of their own. Without fields it is a question, or with an empty title done at once. */
 export interface Entry<T> {
   url: string
   /** GET: the record's id ends the path, and nothing else is sent. */

@@ -87,8 +87,8 @@ export function useSearch(
       if (entry.options.some(({ children }) => children?.length)) entry.inquireType = 'elTreeSelect'
     }
     if (field?.options) {
-      const { options } = field
-      await offer('select', async () => [...(typeof options === 'function' ? await options() : options)])
+      const { options, kind = 'select' } = field
+      await offer(kind, async () => [...(typeof options === 'function' ? await options() : options)])
     } else if (prop === 'firm_id')
       await offer('elTreeSelect', async () =>
         setPidOptions((await getFirmTree({ structure: 0, status: '' })).data ?? []),

@@ -1,6 +1,7 @@
 import { type AnyPicker, definePickers, pickerOf } from '@/records/definePicker'
 import { yuan } from '@/utils/money'
 import type { Route } from '@/utils/pageTable'
+import { contractCard } from '../../contracts'
 
 /** The further contracts that change an approved one start with it. */
 const contracts = (opens: Route) =>
@@ -51,6 +52,7 @@ export default definePickers({
       title: '施工合同选择',
       event: 'choose-contractCom',
       shown: 'contract_name',
+      card: contractCard({ 合同属性: 'contract_type' }),
       search: {
         contract_name: { title: '合同名称' },
         firm_id: { title: '所属公司' },

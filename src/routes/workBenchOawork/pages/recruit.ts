@@ -45,7 +45,7 @@ export default defineRecord<Recruitment>({
       { 年龄限制: 'age_limit', 期望到岗时间: 'reach_time' },
       { 专业要求: 'specialty_limit' },
       { 招聘原因: 'recruit_cause' },
-      { 申请人: 'creator_name' },
+      { '': ({ creator_name }) => `${creator_name}【申请人】` },
     ],
   },
 

@@ -75,7 +75,7 @@ export default defineRecord<SalarySheet>({
           fields: {
             username: { title: '姓名', fixed: true },
             salary_explain: { title: '工资标准' },
-            base_pay_money: { ...amount('基本工资'), required: true },
+            base_pay_money: amount('基本工资'),
             work_days: amount('出勤天数'),
             overtime_money: amount('加班费'),
             perf_money: amount('绩效'),
@@ -188,12 +188,7 @@ export const payslip = defineRecord<Payslip & SalarySheet>({
         text: '确认无误',
         color: '#95d475',
         when: slip => Number(slip.is_confirm) === 0,
-        asks: {
-          url: '/oawork/staff_salary/confirm',
-          method: 'GET',
-          title: '确认工资条无误吗？',
-          done: '确认成功!',
-        },
+        asks: { url: '/oawork/staff_salary/confirm', method: 'GET', title: '', done: '确认成功!' },
       },
     ],
   },

@@ -38,7 +38,7 @@ export default defineRecord<Project>({
   given: ({ property }) => ({ values: { property: property || undefined } }),
 
   fields: {
-    project_name: { kind: 'input' },
+    project_name: { kind: 'input', placeholder: '请输入项目' },
     project_type: { from: 'project_type' },
     property: { value: '0', options: projectPropertyOptions },
     owner_unit: { from: 'owner' },

@@ -61,7 +61,12 @@ export default defineRecord<Trade>({
 
   list: {
     search: {
-      trade_type: { title: '交易类型', value: 0, options: optionsOf(['全部', '收入', '支出']) },
+      trade_type: {
+        title: '交易类型',
+        kind: 'radio',
+        value: 0,
+        options: optionsOf(['全部', '收入', '支出']),
+      },
       firm_id: { title: '所属公司' },
       status: { title: '账户状态', options: optionsOf(enableStatusLabels) },
       firm_account: { title: '资金账户', from: 'account' },

@@ -52,7 +52,7 @@ export default defineRecord<Registration>({
         popup: {
           设备名称及规格: 'device_name',
           计价单位: 'unit',
-          '单价（元）': ({ unit_price }) => unit_price && `${price(unit_price)}元`,
+          '单价（元）': 'unit_price',
           进场日期: 'enter_time',
           设备编号: 'device_num',
           备注: 'remark',
@@ -72,7 +72,12 @@ export default defineRecord<Registration>({
           fields: {
             device_name: { title: '设备名称', required: true },
             unit: { title: '计价单位', placeholder: '请输入单位' },
-            unit_price: { title: '单价（元）', kind: 'inputNumber' },
+            unit_price: {
+              title: '单价（元）',
+              kind: 'inputNumber',
+              shows: ({ unit_price }) => unit_price && `${price(unit_price)}元`,
+              color: () => '#f56c6c',
+            },
             enter_time: { title: '进场日期', kind: 'datePicker', required: true },
             device_num: { title: '设备编号', required: true },
             remark: { title: '备注', kind: 'textarea' },
