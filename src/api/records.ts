@@ -38,13 +38,13 @@ export function recordApi<T extends object>(
   base: string,
   { list = 'list', look = 'look', add = 'add', edit = 'edit', del = 'del', deletes }: CallNames = {},
 ) {
-  const get = <T>(name: string, id: Id) =>
-    requestApi<T>({ url: `${base}/${name}/${encodeURIComponent(id)}`, method: 'GET' })
-  const post = <T>(name: string, data: object) =>
-    requestApi<T>({ url: `${base}/${name}`, method: 'POST', data })
+  const get = <T>(name: string, id: Id, repeatable = false) =>
+    requestApi<T>({ url: `${base}/${name}/${encodeURIComponent(id)}`, method: 'GET', repeatable })
+  const post = <T>(name: string, data: object, repeatable = false) =>
+    requestApi<T>({ url: `${base}/${name}`, method: 'POST', data, repeatable })
   return {
-    list: (body: object) => demandRows(post<ListPage<T>>(list, body)),
-    look: (id: Id) => demandRecord(get<T>(look, id)),
+    list: (body: object) => demandRows(post<ListPage<T>>(list, body, true)),
+    look: (id: Id) => demandRecord(get<T>(look, id, true)),
     add: (record: object) => post(add, record),
     edit: (record: object) => post(edit, record),
     remove: (ids: Id, version?: Id) =>

@@ -7,12 +7,12 @@ import { NoAnswer, requestApi, requestHook } from './request'
 
 vi.mock('@/platform/messages', () => ({ toast: vi.fn(), notice: vi.fn() }))
 
-const ask = (answer: unknown) => {
+const ask = (answer: unknown, repeatable = false) => {
   vi.stubGlobal('fetch', async () => {
     if (answer instanceof Error) throw answer
     return { text: async () => JSON.stringify(answer) }
   })
-  return requestApi({ url: '/project/project/list', method: 'POST' })
+  return requestApi({ url: '/project/project/add', method: 'POST', repeatable })
 }
 const failed = { msg: '服务器说的话', data: null }
 
@@ -35,11 +35,12 @@ test.each<[string, unknown, unknown]>([
   expect(toast).not.toHaveBeenCalled()
 })
 
-test('only what may have reached the server counts as unanswered', async () => {
+test('only a change that may have reached the server counts as unanswered', async () => {
   const gone = new TypeError('Failed to fetch')
   await expect(ask(gone)).rejects.toBeInstanceOf(NoAnswer)
   await expect(ask(null)).rejects.toBeInstanceOf(NoAnswer)
   await expect(ask({ code: 400, msg: '' })).rejects.not.toBeInstanceOf(NoAnswer)
+  await expect(ask(gone, true)).rejects.not.toBeInstanceOf(NoAnswer)
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValueOnce(false)
   await expect(ask(gone)).rejects.not.toBeInstanceOf(NoAnswer)
 })

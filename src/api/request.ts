@@ -25,6 +25,8 @@ interface RequestOptions {
   url: string
   method: 'GET' | 'POST' | 'get' | 'post'
   data?: object | undefined
+  /** Sent twice it does no more than once, as all that only reads: without an answer it has simply failed. */
+  repeatable?: boolean
 }
 /**
  * No answer has come, or none that can be read. Nobody knows whether the server has done what it was asked for: a
@@ -80,7 +82,12 @@ async function forceSignOut(msg: string, delay: number) {
  * rejected with an object whose `msg`, if it has one, is for the user.
  */
 // biome-ignore lint/suspicious/noExplicitAny: see ApiResult
-export async function requestApi<T = any>({ url, method, data }: RequestOptions): Promise<ApiResult<T>> {
+export async function requestApi<T = any>({
+  url,
+  method,
+  data,
+  repeatable,
+}: RequestOptions): Promise<ApiResult<T>> {
   if (followsOtherTab()) return new Promise(() => {})
   const token = getToken()
   const isOffline = !navigator.onLine
@@ -91,11 +98,11 @@ export async function requestApi<T = any>({ url, method, data }: RequestOptions)
     console.error(error)
     const unanswered = new NoAnswer()
     // What was sent without a network has reached nobody.
-    throw isOffline && error instanceof TypeError ? { ...unanswered } : unanswered
+    throw repeatable || (isOffline && error instanceof TypeError) ? { ...unanswered } : unanswered
   }
   const { code, msg } = result
   if (code === 200) return result
-  if (code === undefined && !msg) throw new NoAnswer(msg)
+  if (code === undefined && !msg) throw repeatable ? { msg } : new NoAnswer(msg)
   if (code === 0) toast(msg)
   if (code === 404) throw { msg: '地址不存在' }
   if (code === 500) throw {}
@@ -114,7 +121,7 @@ export async function requestApi<T = any>({ url, method, data }: RequestOptions)
 
 /** What a call answers with. It posts a body, and gets without one. */
 export const readApi = async <T>(url: string, data?: object) =>
-  (await requestApi<T>({ url, method: data ? 'POST' : 'GET', data })).data
+  (await requestApi<T>({ url, method: data ? 'POST' : 'GET', data, repeatable: true })).data
 
 async function send(path: string, method: string, data: object | undefined) {
   const { url, headers, timeout } = requestHook({ url: path })

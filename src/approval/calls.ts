@@ -12,6 +12,7 @@ export const getApproveType = (type: string) =>
   requestApi<{ node_list?: ChainNode[]; notify_info?: ChainNode } | undefined>({
     url: `/system/approve/type/${type}`,
     method: 'GET',
+    repeatable: true,
   })
 
 /** The nodes to which a record can be sent back. */
@@ -20,4 +21,5 @@ export const listMayNodes = (data: { firm_id: Id | undefined; process_id: Id; ty
     url: '/system/process/may_node',
     method: 'POST',
     data,
+    repeatable: true,
   })

@@ -7,7 +7,11 @@ import { inTurn } from '@/platform/messages'
 export function useRecall(refresh: () => unknown) {
   const close = useClosing()
   async function recall(type: string, { id, firm_id }: { id: Id; firm_id: Id }) {
-    const { msg } = await recallApproval({ firm_id, type, process_id: id })
+    const { msg } = await recallApproval({ firm_id, type, process_id: id }).catch(failure => {
+      // Somebody has decided since.
+      void refresh()
+      throw failure
+    })
     await close(msg || '操作成功', 1, 1000)
   }
   const { busy, run } = useSaving(recall, undefined, refresh)

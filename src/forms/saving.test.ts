@@ -1,12 +1,20 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { NoAnswer } from '@/api/request'
 import { notice, toast } from '@/platform/messages'
-import { told, useClosing, useSaving } from './saving'
+import { attempt, told, useClosing, useSaving } from './saving'
 
-const { answer, close } = vi.hoisted(() => ({ answer: vi.fn(), close: vi.fn() }))
+const { answer, close, topPage, noteLateChange } = vi.hoisted(() => ({
+  answer: vi.fn(),
+  close: vi.fn(),
+  topPage: { value: 'list' },
+  noteLateChange: vi.fn(),
+}))
 vi.mock('@/platform/messages', () => ({ toast: vi.fn(), notice: vi.fn() }))
 vi.mock('@/platform/pages', () => ({
   usePage: () => ({ answer, close }),
+  topPage,
+  livingPages: { value: ['list'] },
+  noteLateChange,
   pageKey: Symbol('page'),
 }))
 beforeEach(() => vi.clearAllMocks())
@@ -39,6 +47,20 @@ it.each([
   await run()
   expect(toast).toHaveBeenCalledExactlyOnceWith(text)
   expect(busy.value).toBe(false)
+})
+
+it.each([
+  ['is done', undefined, 1],
+  ['gets no answer', new NoAnswer(), 1],
+  ['is refused', { msg: '余额不足' }, 0],
+])('tells the other pages of a change that %s when its own has closed', async (_, failure, told) => {
+  const change = () => (failure ? Promise.reject(failure) : 0)
+  await attempt(change)
+  expect(noteLateChange).not.toHaveBeenCalled()
+  topPage.value = 'form that has closed'
+  await attempt(change)
+  expect(noteLateChange).toHaveBeenCalledTimes(told)
+  topPage.value = 'list'
 })
 
 it('says nothing when the user knows already', async () => {

@@ -1,7 +1,7 @@
 import { inject, onBeforeUnmount, ref } from 'vue'
 import { NoAnswer, reasonOf } from '@/api/request'
 import { notice, toast } from '@/platform/messages'
-import { pageKey, usePage } from '@/platform/pages'
+import { livingPages, noteLateChange, pageKey, topPage, usePage } from '@/platform/pages'
 
 const pause = (milliseconds: number) => new Promise(done => setTimeout(done, milliseconds))
 
@@ -14,11 +14,15 @@ const unknown =
 /**
  * Carries out whatever changes something on the server: a save, a payment, a decision. True when it is done; else the
  * user knows why not, and `refresh` fetches what he sees, which may be out of date. When no answer comes, the result is
- * unknown, and he has to take note of that before he can send anything again.
+ * unknown, and he has to take note of that before he can send anything again. Should he have left the page by the end,
+ * the others learn of it.
  */
 export async function attempt(change: () => unknown, failed = '操作失败', refresh?: () => unknown) {
+  const page = topPage.value
+  const tellOthers = () => page && !livingPages.value.includes(page) && noteLateChange()
   try {
     await change()
+    tellOthers()
     return true
   } catch (failure) {
     if (failure === told) return false
@@ -26,7 +30,10 @@ export async function attempt(change: () => unknown, failed = '操作失败', re
     if (failure instanceof NoAnswer) await notice(unknown)
     else toast(reasonOf(failure, failed))
     const isOutdated = failure instanceof NoAnswer || (failure as { code?: number } | undefined)?.code === 409
-    if (isOutdated) refresh?.()
+    if (isOutdated) {
+      refresh?.()
+      tellOthers()
+    }
     return false
   }
 }

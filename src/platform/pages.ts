@@ -8,6 +8,7 @@ import {
   ref,
   shallowReactive,
   shallowRef,
+  watch,
 } from 'vue'
 import { createWebHashHistory } from 'vue-router'
 import { isTab } from '@/utils/routes'
@@ -237,9 +238,16 @@ export function makeContext(page: Page) {
   return { context, refresh }
 }
 
+/** Counts the changes that ended when their page had closed already. */
+const lateChanges = ref(0)
+export const noteLateChange = () => void lateChanges.value++
+/** Runs when a page that has closed since has changed something: what others show may be out of date. */
+export const onLateChange = (action: () => void) => void watch(lateChanges, () => action())
+
 /** Runs when the page is shown again, not when it is shown first. */
 export function onReturn(action: () => void) {
   let away = false
+  onLateChange(() => away || action())
   onDeactivated(() => {
     away = true
   })

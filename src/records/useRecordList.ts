@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { recordApi } from '@/api/records'
-import { onReturn, openPage, usePage } from '@/platform/pages'
+import { onLateChange, onReturn, openPage, usePage } from '@/platform/pages'
 import { usePermission } from '@/platform/rights'
 import { arrived } from './computed'
 import { confirmDelete, mayDelete } from './confirmDelete'
@@ -45,7 +45,8 @@ export function useRecordList(family: AnyFamily, folder: string) {
   const start = () => records.start({ filter: search.filter(), tabbed: list.tabs?.[tab.value] })
   watch(tab, start)
   page.onPullDown(start)
-  if (list.fresh) onReturn(records.reload)
+  const onChange = list.fresh ? onReturn : onLateChange
+  onChange(records.reload)
 
   void start()
   void search.loaded.then(isNarrowed => (isNarrowed ? start() : undefined))

@@ -34,6 +34,7 @@ export const useUserStore = defineStore('user', () => {
         url: '/admin/user/login',
         method: 'POST',
         data: { login_type: 1, account, password },
+        repeatable: true,
       })
       token.value = data.token
       storage.set('token', data.token)

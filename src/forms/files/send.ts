@@ -1,4 +1,4 @@
-import { type ApiResult, requestApi } from '@/api'
+import { type ApiResult, readApi } from '@/api'
 import { parseAnswer } from '@/api/answers'
 import { apiBaseUrl } from '@/api/request'
 import { isPhone } from '@/platform/device'
@@ -85,7 +85,7 @@ export const uploadFile = async (file: File, formData: Record<string, string> = 
   readAnswer(await sendFile(businessServer(formData), file))
 
 export const getUploadToken = (provider: string) =>
-  requestApi<{ token: string }>({ url: `/basics/file/upload/token/${provider}`, method: 'GET' })
+  readApi<{ token: string }>(`/basics/file/upload/token/${provider}`)
 
 /** The name of a file in the object storage. */
 export const objectKey = (filename: string) =>
@@ -93,9 +93,9 @@ export const objectKey = (filename: string) =>
 
 /** Stores a file in the object storage. `ending` ends its name there. Rejected like `uploadFile`. */
 export async function storeFile(file: File, ending: string, onProgress: (percent: number) => void) {
-  const { data } = await getUploadToken('qiniu')
+  const { token } = await getUploadToken('qiniu')
   const formData = {
-    token: data.token,
+    token,
     key: objectKey(ending),
     admin: String(useUserStore().userInfo?.id ?? ''),
   }
