@@ -104,7 +104,9 @@ function save(call: Call, kind: Kind, sent: Data, before?: Data) {
 function checkAll({ checks }: Kind, values: Data) {
   for (const field of checks.record) check(field, values[field.name])
   for (const [name, fields] of Object.entries(checks.lines))
-    for (const line of values[name]) for (const field of fields) check(field, line[field.name])
+    for (const [place, line] of values[name].entries())
+      for (const field of fields)
+        check({ ...field, title: `第${place + 1}行的${field.title}` }, line[field.name])
 }
 
 /** The entries on the way from a place in the tree to its top. */

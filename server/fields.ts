@@ -25,6 +25,10 @@ interface More {
   decimals?: number
   /** A number has to be above 0. */
   positive?: true
+  /** A number can be below 0, too. */
+  signed?: true
+  /** The largest number. */
+  max?: number
   /** See `added`. */
   added?: true
 }
@@ -90,7 +94,7 @@ export const remark = (name = 'remark', title = '备注') => textarea(name, titl
  * projects and files the ids. Names and files go along only where `names` of the type says how they are called.
  */
 export const added = (...fields: readonly Field[]) =>
-  fields.map((field): Field => ({ ...field, added: true }))
+  fields.map((field): Field => ({ ...field, added: true, signed: true }))
 
 /** Refuses what the field can't hold. An empty one holds nothing yet. */
 export function check(field: Field, value: unknown) {
@@ -111,13 +115,15 @@ export function needDate(title: string, value: unknown) {
   check(date('', title), value)
 }
 
-function checkNumber({ decimals, positive }: Field, title: string, text: string) {
+function checkNumber({ decimals, positive, signed, max = 1e12 }: Field, title: string, text: string) {
   if (text && !/^[-+]?(\d+\.?\d*|\.\d+)$/.test(text)) refuse(`${title}不是有效的数字`)
   const number = new Decimal(text || 0)
   if (decimals !== undefined && number.decimalPlaces() > decimals)
     refuse(decimals ? `${title}最多${decimals}位小数` : `${title}必须是整数`)
   if (positive && !number.gt(0)) refuse(`${title}必须大于0`)
+  if (!signed && number.lt(0)) refuse(`${title}不能小于0`)
   if (number.abs().gte(1e12)) refuse(`${title}过大`)
+  if (number.gt(max)) refuse(`${title}不能大于${max}`)
 }
 
 const isDate = (text: string) =>

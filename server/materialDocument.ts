@@ -131,7 +131,7 @@ export function materialDocument(kind: string, name: string, declared: Document)
         const { material_id, name } = line
         const entered = amount(line[count])
         // Only a stocktaking can find nothing.
-        if (entered.lt(0) || (entered.isZero() && kind !== 'check')) refuse(`请填写${name}的数量`)
+        if (entered.isZero() && kind !== 'check') refuse(`请填写${name}的数量`)
         const { unit = '' } = call.find('basics_material', material_id) ?? {}
         for (const project of projects) {
           const rest = amount(after.of(document[project.name], material_id).stock_count)

@@ -141,7 +141,7 @@ test('a document that would take more than there is says of what', async () => {
     '0 盘螺的累计退库数量5吨大于出库数量4吨',
     '0 盘螺的累计结算数量11吨大于实际入库数量10吨',
     '0 盘螺库存不足，还差1吨',
-    '0 请填写盘螺的数量',
+    '0 第1行的数量不能小于0',
   ])
 
   // Both fit as long as neither is approved.

@@ -37,7 +37,7 @@ test('people on site are counted whole', async () => {
     (await admin('/project/construction/add', { ...log, man_number })).msg
   expect([await add('1.5'), await add(-3), await add(0)]).toEqual([
     '施工人数必须是整数',
-    '施工人数必须是整数',
+    '施工人数不能小于0',
     '操作成功',
   ])
 })

@@ -187,7 +187,7 @@ const supplement = (
     api,
     approval: true,
     title: `${prefix}_contract_name`,
-    further: [money(`${prefix}_money`, '金额')],
+    further: [money(`${prefix}_money`, '金额', { signed: true })],
     search: [input(`${prefix}_contract_name`, '合同名称'), 'approve_status', 'createtime'],
     refers: {
       [`${contract}_id`]: contract,
@@ -204,6 +204,15 @@ const supplement = (
       if (changed.approve_status !== 99) refuse('审批通过的合同才能变更')
       change.project_id = changed.project_id
       if (!change[`${prefix}_contract_name`]) refuse('请输入合同名称')
+    },
+    limits: (change, call) => {
+      const { contract_money_alter } = call.record(contract, change[`${contract}_id`])
+      if (
+        amount(contract_money_alter)
+          .plus(amount(change[`${prefix}_money`]))
+          .lt(0)
+      )
+        refuse(`合同金额只有${contract_money_alter}元，不能减少更多`)
     },
     seeds: seeds.map(([changed, title, money, days]) => ({
       [`${contract}_id`]: changed,

@@ -82,10 +82,7 @@ export default [
   defineDictionary('pay_type', '支付方式', `${finance}/pay_type`, ['银行转账', '现金', '承兑汇票', '支票']),
   defineDictionary('tax_rate_type', '税率类别', `${finance}/tax_rate`, ['1', '3', '6', '9', '13'], {
     // Invoices are reckoned with it.
-    beforeSave: ({ name }) => {
-      check(number('name', '税率'), name)
-      if (amount(name).lt(0) || amount(name).gt(100)) refuse('税率必须在0到100之间')
-    },
+    beforeSave: ({ name }) => check(number('name', '税率', { max: 100 }), name),
   }),
   defineDictionary('pro_inc_subject_type', '项目收入科目', `${finance}/pro_inc_subject`, {
     工程款: ['预付款', '进度款', '结算款', '质保金'],

@@ -38,7 +38,7 @@ export default defineType({
     input('name', '账户名称', { required: true }),
     input('bank', '开户行', { required: true }),
     input('bank_account', '账户', { required: true }),
-    money('start_money', '期初金额(元)', { required: true }),
+    money('start_money', '期初金额(元)', { required: true, signed: true }),
     date('start_time', '期初时间', { required: true }),
     radio('status', '账户状态', states, { required: true, value: '1' }),
     remark(),

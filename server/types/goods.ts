@@ -72,12 +72,9 @@ function named(line: Data, call: Call) {
   return { ...line, id, name, brand, manufacturer, unit }
 }
 
-function needGoods(title: string, lines: readonly Data[], quantity: string, price?: string) {
+function needGoods(title: string, lines: readonly Data[], quantity: string) {
   needLines(title, lines)
-  for (const line of lines) {
-    if (!amount(line[quantity]).gt(0)) refuse(`请填写${line.name}的数量`)
-    if (price && amount(line[price]).lt(0)) refuse(`${line.name}的单价不能小于0`)
-  }
+  for (const line of lines) if (!amount(line[quantity]).gt(0)) refuse(`请填写${line.name}的数量`)
 }
 const total = (line: Data, price: string, quantity: string) =>
   amount(line[price]).times(amount(line[quantity])).toFixed(2)
@@ -118,9 +115,7 @@ const goods = defineType({
     const { inqty_num } = values
     delete values.inqty_num
     if (!String(values.name ?? '').trim()) refuse('请输入物品名称')
-    if (amount(values.price).lt(0)) refuse('单价不能小于0')
     if (before) return
-    if (amount(inqty_num).lt(0)) refuse('本次入库量不能小于0')
     values.initial_num = amount(inqty_num).toNumber()
   },
   seeds: [
@@ -189,7 +184,7 @@ const buy = defineType({
   beforeSave(values, call) {
     values.buy_item = kept(values.buy_item, call, ['price', 'sum'])
   },
-  limits: ({ buy_item }) => needGoods('采购清单', buy_item, 'sum', 'price'),
+  limits: ({ buy_item }) => needGoods('采购清单', buy_item, 'sum'),
   reads: {
     item(call) {
       const { buy_item } = call.record('office_goods_buy', call.body.id)
@@ -349,7 +344,7 @@ const put = defineType({
     if (!Number(values.source_bills_type)) values.source_bills_id = ''
   },
   limits({ source_bills_type, source_bills_id, put_item }, call) {
-    needGoods('入库清单', put_item, 'put_sum', 'put_price')
+    needGoods('入库清单', put_item, 'put_sum')
     if (!Number(source_bills_type)) return
     if (!ids(source_bills_id).length) refuse('请先选择采购主题')
     const request = call.record('office_goods_buy', source_bills_id)

@@ -1,5 +1,4 @@
 import {
-  amount,
   type Call,
   date,
   day,
@@ -50,7 +49,6 @@ const contract = defineType({
   beforeSave: (contract, call, before) => {
     const { admin_id } = contract
     if (contract.end_time && contract.end_time < contract.start_time) refuse('结束时间不能早于开始时间')
-    if (amount(contract.contract_term).lt(0)) refuse('合同年限不能小于0')
     if (before) contract.admin_id = before.admin_id
     else if (!call.find('admin_user', admin_id)) refuse('请选择员工')
     if (!before || before.end_time === contract.end_time) return

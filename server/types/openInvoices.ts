@@ -87,7 +87,7 @@ export default defineType({
     fixed('open_invoice_money', '已开票金额(元)'),
     fixed('no_open_invoice_money', '未开票金额(元)'),
     money('invoice_money', '开票申请金额(元)', { positive: true }),
-    number('invoice_tax', '开票税率(%)'),
+    number('invoice_tax', '开票税率(%)', { max: 100 }),
     textarea('remark', '开票信息及其他备注'),
     pick('invoice_title', '抬头', partner, { required: true }),
     input('taxpayer_number', '纳税人识别号'),

@@ -32,7 +32,7 @@ const visa = defineType({
     ofProject,
     radio('visa_type', '签证类型', { 1: '现场签证', 2: '设计变更' }, { required: true, value: '1' }),
     input('visa_code', '签证编号', { required: true }),
-    money('change_money', '变更金额(元)'),
+    money('change_money', '变更金额(元)', { signed: true }),
     date('visa_time', '签证日期', { required: true }),
     pick('manager_id', '项目经理', 'admin_user'),
     pick('owner_unit', '建设单位', partner),
@@ -130,16 +130,13 @@ const log = defineType({
   name: '施工日志',
   api: '/project/construction',
   title: 'content',
-  beforeSave: ({ man_number }) => {
-    if (!/^\d*$/.test(String(man_number ?? ''))) refuse('施工人数必须是整数')
-  },
   form: [
     date('construction_time', '施工日期', { required: true }),
     pick('project_id', '关联项目', 'project_list', { required: true }),
     input('principal', '施工负责人', { required: true }),
-    number('man_number', '施工人数(人)', { required: true }),
+    number('man_number', '施工人数(人)', { required: true, decimals: 0 }),
     input('weather', '天气情况'),
-    number('temp', '温度'),
+    number('temp', '温度', { signed: true }),
     textarea('content', '施工内容'),
     textarea('case', '进度情况'),
     remark(),

@@ -11,7 +11,7 @@ it.each([
 ])('reads %s as %s', (typed, number) => {
   const read = tidyNumber(halfWidth(typed))
   expect(read).toBe(number)
-  expect(numberMistake('数量', read)).toBeUndefined()
+  expect(numberMistake('变更数量', read, { signed: true })).toBeUndefined()
 })
 
 it.each(['0.1+0.2', '1,234', '-', '1e5', '12.5.1', '三百'])(
@@ -36,7 +36,12 @@ it.each([
 })
 
 it('knows yuan whose label doesn’t tell', () => {
-  expect(numberMistake('基本工资', '8000.555', true)).toBe('最多两位小数')
+  expect(numberMistake('基本工资', '8000.555', { money: true })).toBe('最多两位小数')
+})
+
+it('refuses what is below 0, unless the field can hold it', () => {
+  expect(numberMistake('合同金额(元)', '-0.01')).toBe('不能小于0')
+  expect(numberMistake('变更金额(元)', '-0.01', { signed: true })).toBeUndefined()
 })
 
 it.each([

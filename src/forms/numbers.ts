@@ -20,15 +20,19 @@ export function shownNumber(label: string, value: unknown) {
   return typed ? typed[0] + (typed[1] ? '0' : '.00') : value
 }
 
-/** Why what stands in a number field can't be taken. Yuan have two decimals; quantities and prices are exact. */
+/**
+ * Why what stands in a number field can't be taken. Yuan have two decimals; quantities and prices are exact. Only what
+ * is `signed` can be below 0.
+ */
 export function numberMistake(
   label: string,
   value: unknown,
-  money = isYuan(label) && !label.includes('单价'),
+  { money = isYuan(label) && !label.includes('单价'), signed = false } = {},
 ) {
   const typed = String(value ?? '').trim()
   if (!typed) return undefined
   if (!/^-?(\d+\.?\d*|\.\d+)$/.test(typed)) return '请输入正确的数字'
+  if (!signed && Number(typed) < 0) return '不能小于0'
   if (!money) return undefined
   // Sums keep every digit of what is smaller.
   if (/^-?\d{13}/.test(tidyNumber(typed))) return '金额过大'

@@ -7,7 +7,8 @@ import type { Attachment, Choice, FieldProps, FormFieldSetting, Values } from '.
  */
 
 const isFiles = ({ _fc_drag_tag: kind }: FormFieldSetting) => kind === 'upload' || kind === 'CustomFileUpload'
-const isAdded = (field: FormFieldSetting) => Number(field.can_deleted) === 1
+/** An administrator has put it into the form, for whatever his company needs. */
+export const isAdded = (field: FormFieldSetting) => Number(field.can_deleted) === 1
 
 /** The controls of a field may write into its settings, so that every form has its own copy of them. */
 // biome-ignore lint/suspicious/noExplicitAny: what the server or a page wrote

@@ -35,6 +35,8 @@ export interface FieldProps {
   /** The longest text that can be typed. */
   maxlength?: number | undefined
   placeholder?: string | undefined
+  /** A number can be below 0. */
+  signed?: boolean
   activeValue?: unknown
   inactiveValue?: unknown
   /** Staff fields: 0 lets the user choose several. */

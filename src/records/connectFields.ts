@@ -88,8 +88,9 @@ export function connectFields(
   for (const [name, field] of Object.entries(declared)) {
     const setting = byName.get(name)
     if (!setting || !field) continue
-    const { kind, options, fixed, from, placeholder } = field
+    const { kind, options, signed, fixed, from, placeholder } = field
     if (kind) setting._fc_drag_tag = kind
+    if (signed) setting.props.signed = true
     if (placeholder) setting.props.placeholder = placeholder
     if (typeof options === 'function') void offer(setting, options)
     else if (options) setting.options = [...options]

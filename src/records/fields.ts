@@ -22,6 +22,8 @@ export type Field<T> = {
   clears?: readonly Key<T>[]
   /** The largest allowed amount: the field that holds it, or a function of the values. */
   max?: Key<T> | ((values: T) => Amount | null | undefined)
+  /** The number can be below 0. */
+  signed?: true
   /** Not to be changed by the user: always, or when editing. */
   fixed?: true | 'edit'
   /** What the user reads. Default: the name that the server sends beside the id. */

@@ -40,7 +40,7 @@ export function defineSupplement({ marking, prefix, contract, labels, party, ...
 
   const own = {
     [name]: { title: labels.name, required: true },
-    [money]: { title: labels.money, kind: 'inputNumber', required: true },
+    [money]: { title: labels.money, kind: 'inputNumber', required: true, signed: true },
     operator_man: { title: labels.operator, kind: 'userNameSelect' },
     signer_time: { title: '签订日期', kind: 'datePicker' },
     [`${prefix}_content`]: { title: labels.content, kind: 'textarea' },

@@ -36,7 +36,7 @@ export default defineRecord<SiteLog>({
       principal: { title: '施工负责人', required: true },
       man_number: { title: '施工人数(人)', kind: 'inputNumber', required: true },
       weather: { title: '天气情况' },
-      temp: { title: '温度', kind: 'inputNumber' },
+      temp: { title: '温度', kind: 'inputNumber', signed: true },
       content: { title: '施工内容', kind: 'textarea' },
       case: { title: '进度情况', kind: 'textarea' },
       remark: { title: '备注', kind: 'textarea' },

@@ -54,6 +54,7 @@ export default defineRecord<Visa>({
       },
     },
     visa_type: { options: visaTypeOptions },
+    change_money: { signed: true },
     manager_id: { from: 'staff' },
     owner_unit: { from: 'owner' },
     construction_contract: { from: 'construction_contract', ...contractOfProject },

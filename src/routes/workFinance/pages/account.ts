@@ -34,7 +34,7 @@ const fields: OwnFields<Account> = {
   name: { title: '账户名称', required: true },
   bank: { title: '开户行', required: true },
   bank_account: { title: '账户', required: true },
-  start_money: { title: '期初金额(元)', kind: 'inputNumber', required: true, value: '0' },
+  start_money: { title: '期初金额(元)', kind: 'inputNumber', required: true, value: '0', signed: true },
   start_time: { title: '期初时间', kind: 'datePicker', required: true },
   status: { title: '账户状态', kind: 'radio', required: true, value: '1' },
   remark: { title: '备注', kind: 'textarea' },

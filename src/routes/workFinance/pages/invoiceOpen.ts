@@ -107,7 +107,7 @@ export default defineRecord<OpenInvoice>({
       open_invoice_money: { title: '已开票金额(元)', kind: 'disabledInput', value: '0.00' },
       no_open_invoice_money: { title: '未开票金额(元)', kind: 'disabledInput', value: '0.00' },
       invoice_money: { title: '开票申请金额(元)', kind: 'inputNumber', value: '0' },
-      invoice_tax: { title: '开票税率(%)', kind: 'inputNumber', value: '0' },
+      invoice_tax: { title: '开票税率(%)', kind: 'inputNumber', value: '0', max: () => 100 },
       remark: { title: '开票信息及其他备注', kind: 'textarea' },
       invoice_title: { title: '抬头', required: true },
       ...title,
