@@ -13,6 +13,7 @@ export function png(premultiplied: Uint8Array, width: number, height: number) {
     for (let x = 0; x < width; x++)
       rows[y * (width + 1) + 1 + x] = places.get(keyAt(premultiplied, y * width + x)) ?? 0
 
+  const transparent = palette.map(({ color }) => color[3]).filter(alpha => alpha < 255)
   const header = Buffer.alloc(13)
   header.writeUInt32BE(width, 0)
   header.writeUInt32BE(height, 4)
@@ -21,7 +22,7 @@ export function png(premultiplied: Uint8Array, width: number, height: number) {
     Buffer.from('\x89PNG\r\n\x1a\n', 'latin1'),
     chunk('IHDR', header),
     chunk('PLTE', Buffer.from(palette.flatMap(({ color }) => color.slice(0, 3)))),
-    chunk('tRNS', Buffer.from(palette.map(({ color }) => color[3]).filter(alpha => alpha < 255))),
+    ...(transparent.length ? [chunk('tRNS', Buffer.from(transparent))] : []),
     chunk('IDAT', deflateSync(rows, { level: 9 })),
     chunk('IEND', Buffer.alloc(0)),
   ])

@@ -1,5 +1,4 @@
 import { ref } from 'vue'
-import { platformName } from './device'
 
 function safeAreaTop() {
   const probe = document.createElement('div')
@@ -11,11 +10,10 @@ function safeAreaTop() {
 }
 
 const statusBarHeightRef = ref(safeAreaTop() + 8)
-
-if (platformName === 'android')
-  void import('@capacitor/status-bar').then(async ({ StatusBar }) => {
-    statusBarHeightRef.value = (await StatusBar.getInfo()).height
-  })
+// A phone that is turned has its bar elsewhere.
+window.addEventListener('resize', () => {
+  statusBarHeightRef.value = safeAreaTop() + 8
+})
 
 /** The pixels that a page with a header of its own leaves free above it. */
 export const useStatusBarHeight = () => ({ statusBarHeightRef })

@@ -1,0 +1,159 @@
+/*
+ * Completes the phone projects that `npx cap add` writes. It runs at each `npx cap sync`, but touches a project only
+ * once: from then on it belongs to whoever builds it.
+ */
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { Resvg } from '@resvg/resvg-js'
+import { png } from './png'
+
+const platform = process.env.CAPACITOR_PLATFORM_NAME ?? ''
+const folder = join(process.env.CAPACITOR_ROOT_DIR ?? '.', platform)
+const done = join(folder, 'completed.txt')
+
+/** Replaces what the tool has written. A new version of it may have written something else. */
+function edit(path: string, changes: Record<string, string>) {
+  const file = join(folder, path)
+  let text = readFileSync(file, 'utf8')
+  for (const [from, to] of Object.entries(changes)) {
+    if (!text.includes(from)) console.warn(`${file} has no ${from}\nIt should become ${to}`)
+    text = text.replaceAll(from, to)
+  }
+  writeFileSync(file, text)
+}
+
+const logo = readFileSync(new URL('drawings/brv2/home/1024_1.svg', import.meta.url), 'utf8').replace(
+  /<.?svg.*?>/g,
+  '',
+)
+const figure = /<g.*<\/g>/s.exec(logo)?.[0] ?? ''
+const centred = (drawing: string, size: number) =>
+  `<svg x="${50 - size / 2}" y="${50 - size / 2}" width="${size}" height="${size}" viewBox="0 0 64 64">
+    ${drawing}</svg>`
+const white = '<rect x="-100" y="-100" width="300" height="300" fill="#fff"/>'
+
+/** Drawn in a square of 100. Wide and high ones show what lies beside it. */
+const pictures = {
+  // Its corners are cut later.
+  icon: centred(logo.replace('rx="14"', '').replace('a14 14 0 0 1-14 14', 'v14'), 100),
+  launcher: centred(logo, 100),
+  // Phones cut it to a shape of their own, and show it in one colour beside notifications.
+  foreground: centred(figure, 68),
+  splash: white + centred(logo, 24),
+  // iPhones fill the screen with it, so that they show only the middle.
+  launch: white + centred(logo, 12),
+}
+
+/** Draws the picture in place of those with this name, in their sizes. */
+function draw(picture: keyof typeof pictures, name: RegExp) {
+  const drawn = new Map<string, Buffer>()
+  for (const path of readdirSync(folder, { recursive: true, encoding: 'utf8' })) {
+    if (!name.test(path) || /public/.test(path)) continue
+    const file = join(folder, path)
+    const old = readFileSync(file)
+    const [width, height] = [old.readUInt32BE(16), old.readUInt32BE(20)]
+    const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 100 100">
+      ${pictures[picture]}</svg>`
+    if (!drawn.has(svg)) drawn.set(svg, png(new Resvg(svg).render().pixels, width, height))
+    writeFileSync(file, drawn.get(svg) ?? '')
+  }
+}
+
+function completeAndroid() {
+  const permission = (name: string, more = '') =>
+    `<uses-permission android:name="android.permission.${name}"${more} />`
+  edit('app/src/main/AndroidManifest.xml', {
+    [permission('INTERNET')]: `${permission('INTERNET')}
+    <!-- Without it web views always think that they have a network. -->
+    ${permission('ACCESS_NETWORK_STATE')}
+    ${permission('CAMERA')}
+    ${permission('READ_EXTERNAL_STORAGE', ' android:maxSdkVersion="32"')}
+    ${permission('WRITE_EXTERNAL_STORAGE', ' android:maxSdkVersion="29"')}
+    <uses-feature android:name="android.hardware.camera" android:required="false" />`,
+    // An upload of 30 MB lies in memory several times.
+    '<application': `<application
+        android:largeHeap="true"`,
+    '</application>': `
+        <meta-data
+            android:name="com.google.firebase.messaging.default_notification_icon"
+            android:resource="@mipmap/ic_launcher_foreground" />
+        <meta-data
+            android:name="com.google.firebase.messaging.default_notification_color"
+            android:resource="@color/ic_launcher_background" />
+    </application>`,
+  })
+  // Below 26 the shell sends files without their content.
+  edit('variables.gradle', { 'minSdkVersion = 23': 'minSdkVersion = 26' })
+  const ownBars = `
+        <!-- Pages begin below the system's bar and end above the keyboard. -->
+        <item name="android:windowOptOutEdgeToEdgeEnforcement">true</item>`
+  edit('app/src/main/res/values/styles.xml', {
+    'parent="Theme.AppCompat.DayNight.NoActionBar">': `parent="Theme.AppCompat.Light.NoActionBar">${ownBars}
+        <item name="android:statusBarColor">@android:color/white</item>
+        <item name="android:windowLightStatusBar">true</item>
+        <item name="android:navigationBarColor">@android:color/white</item>
+        <item name="android:windowLightNavigationBar">true</item>`,
+    'parent="Theme.SplashScreen">': `parent="Theme.SplashScreen">${ownBars}
+        <item name="windowSplashScreenBackground">@android:color/white</item>`,
+  })
+  edit('app/src/main/res/values/ic_launcher_background.xml', { '#FFFFFF': '#2765D7' })
+  draw('launcher', /ic_launcher(_round)?\.png$/)
+  draw('foreground', /ic_launcher_foreground\.png$/)
+  draw('splash', /splash\.png$/)
+}
+
+/** What the system tells the user when it asks him, and the other things that a page can't say. */
+const iosTexts = {
+  NSCameraUsageDescription: '用于拍摄要上传的照片和视频',
+  NSMicrophoneUsageDescription: '用于录制要上传的视频的声音',
+  NSPhotoLibraryUsageDescription: '用于选择要上传的照片和视频',
+  NSPhotoLibraryAddUsageDescription: '用于把下载的视频保存到相册',
+  UIUserInterfaceStyle: 'Light',
+}
+
+function completeIos() {
+  const entries = Object.entries(iosTexts).map(
+    ([key, text]) => `\t<key>${key}</key>\n\t<string>${text}</string>\n`,
+  )
+  edit('App/App/Info.plist', {
+    '</dict>\n</plist>': `${entries.join('')}</dict>\n</plist>`,
+    // The language of what the system shows inside the app.
+    '<string>en</string>': '<string>zh_CN</string>',
+  })
+  const hand = (event: string, more: string) => `
+    func application(_ application: UIApplication, ${more}) {
+        NotificationCenter.default.post(name: .capacitor${event}, object: ${more.split(/[ :]/)[1]})
+    }
+`
+  edit('App/App/AppDelegate.swift', {
+    '    var window: UIWindow?\n': `    var window: UIWindow?
+${hand('DidRegisterForRemoteNotifications', 'didRegisterForRemoteNotificationsWithDeviceToken deviceToken: Data')}${hand('DidFailToRegisterForRemoteNotifications', 'didFailToRegisterForRemoteNotificationsWithError error: Error')}`,
+  })
+  writeFileSync(
+    join(folder, 'App/App/App.entitlements'),
+    `<?xml version="1.0" encoding="UTF-8"?>
+<!DOCTYPE plist PUBLIC "-//Apple//DTD PLIST 1.0//EN" "http://www.apple.com/DTDs/PropertyList-1.0.dtd">
+<plist version="1.0">
+<dict>
+	<key>aps-environment</key>
+	<string>development</string>
+</dict>
+</plist>
+`,
+  )
+  // The oldest system whose web view runs the app.
+  edit('App/Podfile', { "platform :ios, '14.0'": "platform :ios, '16.4'" })
+  edit('App/App.xcodeproj/project.pbxproj', {
+    'IPHONEOS_DEPLOYMENT_TARGET = 14.0;': 'IPHONEOS_DEPLOYMENT_TARGET = 16.4;',
+    'CODE_SIGN_STYLE = Automatic;': `CODE_SIGN_ENTITLEMENTS = App/App.entitlements;
+				CODE_SIGN_STYLE = Automatic;`,
+  })
+  draw('icon', /AppIcon.*\.png$/)
+  draw('launch', /splash.*\.png$/)
+}
+
+const complete = { android: completeAndroid, ios: completeIos }[platform]
+if (complete && !existsSync(done)) {
+  complete()
+  writeFileSync(done, 'build/phone.ts has completed this project and will not touch it again.\n')
+}
