@@ -1,15 +1,17 @@
 import { isPhone } from './device'
 
+/*
+ * On a phone the app's pages have an origin of their own. A web view asks each server's leave before it reads anything
+ * there, and servers made for phones know nothing of that. So the shell sends the requests: it needs no leave.
+ */
+
 interface Outgoing {
   method?: string
   headers?: Record<string, string>
   body?: string | FormData | null
 }
 
-/**
- * `fetch` with a limit of time. On a phone the shell sends the request: the app's pages have an origin of their own
- * there, so a web view would first ask the server's leave, and a server made for phones knows nothing of that.
- */
+/** `fetch` with a limit of time. */
 export const fetchWithin = (milliseconds: number, url: string, request: Outgoing = {}) =>
   isPhone
     ? fetchByShell(milliseconds, url, request)
@@ -17,27 +19,33 @@ export const fetchWithin = (milliseconds: number, url: string, request: Outgoing
 
 async function fetchByShell(limit: number, url: string, { method = 'GET', headers, body }: Outgoing) {
   const form = body instanceof FormData && new Response(body)
-  const content = form
-    ? { data: await toBase64(await form.blob()), dataType: 'file' as const }
-    : { data: body ?? undefined }
-  const { CapacitorHttp } = await import('@capacitor/core')
-  const answer = CapacitorHttp.request({
+  const { data, status } = await askShell(limit, {
     url,
     method,
     headers: { ...headers, ...(form && { 'Content-Type': form.headers.get('Content-Type') ?? '' }) },
-    ...content,
-    // These count for each step anew. They only end what nobody waits for any more.
-    connectTimeout: limit,
-    readTimeout: limit,
-  })
-  const late = new Promise<never>((_, end) =>
-    setTimeout(() => end(new DOMException('No answer in time', 'TimeoutError')), limit),
-  )
-  const { data, status } = await Promise.race([answer, late]).catch(failure => {
-    throw failure instanceof DOMException ? failure : new TypeError(failure.message)
+    ...(form ? { data: await toBase64(await form.blob()), dataType: 'file' } : { data: body ?? undefined }),
   })
   // The shell has read JSON already.
   return new Response(typeof data === 'string' ? data : JSON.stringify(data), { status })
+}
+
+/** Gets a file of any kind through the shell, as base64. `url` is where it was found in the end. */
+export async function loadByShell(limit: number, url: string, headers: Record<string, string>) {
+  const answer = await askShell(limit, { url, headers, responseType: 'arraybuffer' })
+  if (answer.status >= 400) throw new Error(`${answer.status} for ${url}`)
+  return { url: answer.url, data: String(answer.data) }
+}
+
+async function askShell(limit: number, request: import('@capacitor/core').HttpOptions) {
+  const { CapacitorHttp } = await import('@capacitor/core')
+  // The shell counts these for each step anew. They only end what nobody waits for any more.
+  const answer = CapacitorHttp.request({ ...request, connectTimeout: limit, readTimeout: limit })
+  const late = new Promise<never>((_, end) =>
+    setTimeout(() => end(new DOMException('No answer in time', 'TimeoutError')), limit),
+  )
+  return Promise.race([answer, late]).catch(failure => {
+    throw failure instanceof DOMException ? failure : new TypeError(failure.message)
+  })
 }
 
 const toBase64 = (content: Blob) =>
