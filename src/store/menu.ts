@@ -21,6 +21,9 @@ export interface MenuNode {
   children?: MenuNode[]
 }
 
+/** Without the menu nobody knows what he may do, nor what goes through approval. */
+export const isMenuKnown = () => ['menu', 'buttonAuth'].every(key => localStorage.getItem(key) !== null)
+
 /** The nodes that the user may see; none when somebody else has signed in before they arrived. */
 async function fetchNodes(asked: object): Promise<MenuNode[] | undefined> {
   const token = getToken()
@@ -37,20 +40,16 @@ export const useMenuStore = defineStore('menu', () => {
     if (nodes) {
       menuList.value = nodes
       storage.set('menu', nodes)
-      void getButtonPermissionAction()
+      await getButtonPermissionAction()
     }
     return menuList.value
   }
 
   async function getButtonPermissionAction() {
-    try {
-      const nodes = await fetchNodes({ structure: 1, is_menu: 0 })
-      if (!nodes) return
-      buttonAuthList.value = nodes
-      storage.set('buttonAuth', nodes)
-    } catch {
-      // The earlier permissions stay.
-    }
+    const nodes = await fetchNodes({ structure: 1, is_menu: 0 })
+    if (!nodes) return
+    buttonAuthList.value = nodes
+    storage.set('buttonAuth', nodes)
   }
 
   return { menuList, buttonAuthList, getMenuListAction, getButtonPermissionAction }

@@ -36,6 +36,9 @@ export const useUserStore = defineStore('user', () => {
         data: { login_type: 1, account, password },
         repeatable: true,
       })
+      // The menu of an earlier user isn't his.
+      storage.remove('menu')
+      storage.remove('buttonAuth')
       token.value = data.token
       storage.set('token', data.token)
       userInfo.value = data
