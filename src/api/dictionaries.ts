@@ -18,19 +18,17 @@ export interface DictionaryEntry {
 
 /** Dictionaries are shown whole, never page by page. */
 export const wholeDictionary = { page: 1, page_size: 9999 }
-const subjects = { status: '', firm_id: 0 }
 
 /**
- * The entries that are in use, as a flat list. Subjects come as a tree, with those out of use, too: earlier payments
- * are still found by them.
+ * The entries as a flat list, or a tree. Who searches is offered those out of use, too, with an empty status: earlier
+ * records still have them.
  */
-export async function listDictionary(name: string): Promise<DictionaryEntry[]> {
+export async function listDictionary(name: string, status: 1 | '' = 1): Promise<DictionaryEntry[]> {
   const path = dictionaryPath(name)
-  const wanted = path.includes('subject') ? subjects : { status: 1 }
+  const everyFirm = path.includes('subject') && { firm_id: 0 }
   const { data } = await recordApi<DictionaryEntry>(path).list({
-    ...wholeDictionary,
-    structure: 0,
-    ...wanted,
+    ...{ ...wholeDictionary, structure: 0, status },
+    ...everyFirm,
   })
   return data.list
 }

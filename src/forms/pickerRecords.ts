@@ -9,6 +9,10 @@ interface Picker<Field extends string, Filter extends string = never> {
     type?: 'checkbox' | 'radio'
     /** The records chosen so far, joined by ",". */
     ids?: Id | null | undefined
+    /** Their names. */
+    names?: string | undefined
+    /** For a search: records can have more than what may be chosen for a new one. */
+    all?: boolean
   } & Partial<Record<Filter, Id | null | undefined>>
 }
 

@@ -159,8 +159,8 @@ export const pickInto = <Name extends PickerName>(
   query: () => Pickers[Name]['query'],
   write: (ids: string, names: string) => void,
 ): FieldPick => ({
-  open: () =>
-    openPicker(name, query(), records => {
+  open: names =>
+    openPicker(name, { names, ...query() }, records => {
       const { ids, names } = summarize(name, records)
       write(ids, names)
     }),

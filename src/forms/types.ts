@@ -19,7 +19,8 @@ export interface Level {
 
 /** How a field is filled from another page. Without `clear` the field can't be emptied by hand. */
 export interface FieldPick {
-  open(): void
+  /** `names` is what the user reads of the choice so far. */
+  open(names?: string): void
   clear?(): void
 }
 

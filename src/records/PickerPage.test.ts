@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { openPage, type Query } from '@/platform/pages'
 import { picker } from './definePicker'
 import PickerPage from './PickerPage.vue'
@@ -28,9 +28,11 @@ const declared = picker<Contract>({
     name: { title: '名称' },
     status: { title: '状态' },
     signed: { title: '日期', kind: 'dateRange' },
+    project_id: { title: '项目', from: 'project' },
   },
-  preset: ({ status }) => ({ status, kind: 2 }),
+  preset: ({ status, project, project_name }) => ({ status, kind: 2, project_id: project, project_name }),
   filter: ({ project }) => ({ project_id: project }),
+  offers: { sealed: 0 },
   starts: {
     marking: 'project_update',
     opens: 'workBenchProject/pages/update-project/form',
@@ -73,13 +75,24 @@ it.each<[string, Query, string[], number[]]>([
   )
 })
 
-it('keeps what the opener demands when the user empties the search', async () => {
-  await open({ project: '7', status: '1' })
-  const demanded = { project_id: '7', kind: 2, name: '', signed: '' }
-  expect(asked).toEqual(Array(2).fill({ ...demanded, status: '1' }))
+it('keeps what the opener demands when the user empties the search, and shows it', async () => {
+  await open({ project: '7', project_name: '滨江花园', status: '1' })
+  const demanded = { project_id: '7', kind: 2, status: '1', sealed: 0, name: '', signed: '' }
   await page.tap('筛选')
   await page.tap('重置')
-  await vi.waitFor(() => expect(asked.at(-1)).toEqual({ ...demanded, status: '' }))
+  await page.tap('筛选')
+  expect(page.texts('.van-field')).toContain('项目滨江花园')
+  expect(asked).toEqual(Array(3).fill(demanded))
+})
+
+it('offers a search what new records may no longer choose', async () => {
+  const search = async (query: Query) => {
+    await open(query)
+    page.close()
+    return asked.at(-1)
+  }
+  expect(await search({})).toMatchObject({ sealed: 0 })
+  expect(await search({ all: 'true' })).not.toHaveProperty('sealed')
 })
 
 it.each([
@@ -94,21 +107,41 @@ it.each([
   expect(page.context.reply).not.toHaveBeenCalled()
 })
 
-it('answers with what the opener holds on pages that the user has not reached, and keeps ticks through a search', async () => {
-  const many = Array.from({ length: 250 }, (_, index) => ({ id: index + 1, name: `合同${index + 1}` }))
-  const serve = (_: string, { page, page_size }: Record<string, number>) => {
-    const end = Number(page) * Number(page_size)
-    if (end === 20) throw '没有网络'
-    return { list: many.slice(end - Number(page_size), end), total: many.length }
+describe('in a long list', () => {
+  const many = Array.from({ length: 1200 }, (_, index) => ({ id: index + 1, name: `合同${index + 1}` }))
+  let requests = 0
+  function openLong(query: Query) {
+    requests = 0
+    const serve = (_: string, { page, page_size }: Record<string, number>) => {
+      requests++
+      const end = Number(page) * Number(page_size)
+      if (end === 20) throw '没有网络'
+      return { list: many.slice(end - Number(page_size), end), total: many.length }
+    }
+    page = openTrial(PickerPage, { picker: declared }, serve, query)
   }
-  page = openTrial(PickerPage, { picker: declared }, serve, { type: 'checkbox', ids: '240,999' })
-  await page.tap('合同1')
-  await page.tap('筛选')
-  await page.tap('重置')
-  await vi.waitFor(() => expect(document.body.textContent).toContain('已选择:2'))
-  await page.tap('确定')
-  const answer = many.filter(({ id }) => id === 1 || id === 240)
-  await vi.waitFor(() =>
-    expect(page.context.reply).toHaveBeenCalledExactlyOnceWith('choose-contractCom', answer),
-  )
+
+  it('asks for no choice that stays as it was', async () => {
+    openLong({ ids: '1100', names: '合同1100' })
+    await vi.waitFor(() => expect(page.texts('.bottom-bar p')).toEqual(['合同1100']))
+    page.close()
+    openLong({ type: 'checkbox', ids: '1100,1150' })
+    await page.tap('确定')
+    expect(page.context.close).toHaveBeenCalledOnce()
+    expect(page.context.reply).not.toHaveBeenCalled()
+    expect(requests).toBeLessThan(3)
+  })
+
+  it('answers with what the user has not scrolled to, and keeps ticks through a search', async () => {
+    openLong({ type: 'checkbox', ids: '540,9999' })
+    await page.tap('合同1')
+    await page.tap('筛选')
+    await page.tap('重置')
+    await page.tap('确定')
+    await page.tap('确定')
+    const answer = many.filter(({ id }) => id === 1 || id === 540)
+    await vi.waitFor(() =>
+      expect(page.context.reply).toHaveBeenCalledExactlyOnceWith('choose-contractCom', answer),
+    )
+  })
 })

@@ -24,6 +24,8 @@ export interface Picker<T extends { id: Id }> {
   shown: Key<T>
   /** Several can be ticked unless the opener wants one. Default: only if the opener wants it. */
   several?: true
+  /** The bar says 已选择： before the name of a single choice. */
+  announces?: true
   /** Default title: the name. */
   card: ByQuery<Card<T>>
   fields?: Fields<T>
@@ -39,7 +41,9 @@ export interface Picker<T extends { id: Id }> {
   /** Start values of the search. Those without a search field stay. */
   preset?: (given: Given) => Query
   /** In every search, stronger than what the user has entered. What is undefined is left out. */
-  filter?: Query | ((given: Given, entered: Readonly<Record<string, unknown>>) => Query)
+  filter?: Query | ((given: Given) => Query)
+  /** What a new record may choose, unless the user asks for something else. A search for old ones is offered all. */
+  offers?: Query
   /** Beside the filter in every search, stronger than the usual. */
   body?: Query
 

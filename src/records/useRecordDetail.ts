@@ -17,15 +17,15 @@ export function useRecordDetail(family: AnyFamily) {
       loadFields(family.marking, family.detail?.fields ?? family.form?.fields),
       recordApi<AnyRecord>(family.api, family.calls).look(id),
     ])
-    return { fields, record: arrived(family, data, fields) }
+    return { fields, record: arrived(family, data) }
   }
   const { data, problem, loading, load } = useFetched(fetch, { failed: '获取详情失败' })
 
   const record = computed(() => data.value?.record)
   const fields = computed(() => {
     const rules = record.value ? (family.rules?.(record.value) ?? {}) : {}
-    return (data.value?.fields ?? []).map(field =>
-      rules[field.name] === 'hidden' ? { ...field, props: { ...field.props, disabled: true } } : field,
+    return (data.value?.fields ?? []).filter(
+      ({ name, title, props }) => props.disabled !== true && title !== 'id' && rules[name] !== 'hidden',
     )
   })
 

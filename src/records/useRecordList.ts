@@ -25,7 +25,7 @@ export function useRecordList(family: AnyFamily, folder: string) {
   const titles = { list: `${name}列表`, detail: `${name}详情`, ...family.titles, ...given.titles }
 
   const search = useSearch(
-    { marking, search: list.search, fields: family.fields },
+    { marking, search: list.search, fields: family.fields, again: () => start() },
     given.preset,
     given.filter,
   )
@@ -49,7 +49,6 @@ export function useRecordList(family: AnyFamily, folder: string) {
   onChange(records.reload)
 
   void start()
-  void search.loaded.then(isNarrowed => (isNarrowed ? start() : undefined))
 
   const add = () => openPage(routeOf(family, folder, 'form'), given.adds, { 'update-form': start })
 

@@ -1,4 +1,4 @@
-import { getCurrentScope, reactive, ref } from 'vue'
+import { getCurrentScope, reactive, ref, shallowRef } from 'vue'
 import { getFirmTree, getTableSetting, reasonOf } from '@/api'
 import { listDictionary } from '@/api/dictionaries'
 import { isDictionary, pickInto } from '@/forms/pickers'
@@ -13,6 +13,9 @@ import { isEmpty, nameKey } from './texts'
 
 /** How the kinds of a form's fields are called in a search. */
 const searchKinds: Readonly<Record<string, string>> = { input: 'fuzzySearch', dateTimePicker: 'timePicker' }
+
+/** The dates that lists go by. Another range is called after its field, wherever it stands among them. */
+const usualDates = ['time', 'createtime', 'use_time']
 
 const ownEntries = (fields: AnyOwnFields): TableSettingEntry[] =>
   Object.entries(fields).map(([prop, { title = '', kind = 'input', value } = {}]) => ({
@@ -31,11 +34,13 @@ interface Searched {
   fields?: AnyFields | undefined
   /** A field takes one record, not several. */
   single?: boolean
+  /** Searches once more when the server's settings have brought start values. */
+  again?: () => unknown
 }
 
 /** Search fields, and the filter that they make. */
 export function useSearch(
-  { marking, search: own, without = [], fields, single }: Searched,
+  { marking, search: own, without = [], fields, single, again }: Searched,
   preset: Query = {},
   /** In every search, whatever the user enters. */
   fixed: Query = {},
@@ -48,33 +53,49 @@ export function useSearch(
     Object.fromEntries(Object.entries(preset).filter(([prop]) => !names.includes(prop))),
   )
 
-  /** The server's settings of the fields, unless the client holds them. */
-  async function fetchEntries(): Promise<TableSettingEntry[]> {
-    // The list itself comes first. By then its page may have closed.
-    await idle()
-    if (scope?.active === false) return []
+  const incomplete = new Set<TableSettingEntry>()
+  /** Fetches what could not be had of the fields so far. */
+  const retry = shallowRef<() => Promise<void>>()
+  let loading: Promise<void> | undefined
+  const load = () => {
+    loading ??= fetch().finally(() => {
+      loading = undefined
+    })
+    return loading
+  }
+
+  async function fetch() {
     try {
-      const { data } = marking ? await getTableSetting({ tab_type: 2, marking }) : {}
-      return Array.isArray(data) ? data : []
+      if (!entries.value.length) begin(own ? ownEntries(own) : await fetchEntries())
+      await Promise.all([...incomplete].map(complete))
+      retry.value = undefined
     } catch (failure) {
+      retry.value = load
       toast(reasonOf(failure))
-      return []
     }
   }
 
-  async function load() {
-    entries.value = own ? ownEntries(own) : await fetchEntries()
+  async function fetchEntries(): Promise<TableSettingEntry[]> {
+    // The list itself comes first. By then its page may have closed.
+    await idle()
+    if (!marking || scope?.active === false) return []
+    const { data } = await getTableSetting({ tab_type: 2, marking })
+    return Array.isArray(data) ? data : []
+  }
+
+  function begin(settings: TableSettingEntry[]) {
     // Some settings name what a field belongs to before it.
-    for (const entry of entries.value) entry.prop = entry.prop.split('.')[1] ?? entry.prop
-    entries.value = entries.value.filter(({ prop }) => !without.includes(prop))
+    for (const entry of settings) entry.prop = entry.prop.split('.')[1] ?? entry.prop
+    entries.value = settings.filter(({ prop }) => !without.includes(prop))
     for (const entry of entries.value) {
       const name = nameKey(preset, entry.prop)
       if (name) entry.title = String(preset[name] ?? '')
       const start = entry.usual ?? entry.value
       values[entry.prop] = preset[entry.prop] ?? (isEmpty(start) ? '' : start)
-      void complete(entry).catch(() => {})
+      incomplete.add(entry)
     }
-    return !own && entries.value.some(({ prop, value }) => !isEmpty(value) && isEmpty(preset[prop]))
+    const brings = ({ prop, value }: TableSettingEntry) => !isEmpty(value) && isEmpty(preset[prop])
+    if (!own && entries.value.some(brings)) again?.()
   }
 
   /** Gives a field what the settings don't say: its options, or the picker that fills it. */
@@ -95,32 +116,35 @@ export function useSearch(
       )
     else if (typeof field?.from === 'string' && isDictionary(field.from)) {
       const dictionary = field.from
-      await offer('select', async () => setPidOptions(await listDictionary(dictionary)))
+      await offer('select', async () => setPidOptions(await listDictionary(dictionary, '')))
     } else if (field?.from) {
       const { from } = field
       const write = (ids: string, names: string) => {
         values[prop] = ids
         entry.title = names
       }
-      const query = () => ({ ids: values[prop], ...(single && { type: 'radio' as const }) })
+      const query = () => ({ ids: values[prop], all: true, ...(single && { type: 'radio' as const }) })
       entry.inquireType = 'picker'
       entry.pick = {
-        open() {
+        open(names) {
           const picker = typeof from === 'function' ? from({ ...values, ...fixed }) : from
-          if (picker) pickInto(picker, query, write).open()
+          if (picker) pickInto(picker, query, write).open(names)
         },
         clear: () => write('', ''),
       }
     } else if (prop === 'approve_status') await offer('select', () => approveStatusOptions)
+    incomplete.delete(entry)
   }
 
   /** What a search asks for: a range of dates becomes its two ends. */
   function filter(): Query {
+    void retry.value?.()
     const chosen: Values = { ...values }
     const ranges = entries.value.filter(({ inquireType }) => inquireType === 'dateRange')
-    for (const [place, { prop }] of ranges.entries()) {
-      const usual = place ? [`${prop}_start`, `${prop}_end`] : ['start_time', 'end_time']
-      const { range: [from = '', to = ''] = usual, days } = declared[prop] ?? {}
+    const usual = ranges.find(({ prop }) => usualDates.includes(prop)) ?? ranges[0]
+    for (const { prop } of ranges) {
+      const ends = prop === usual?.prop ? ['start_time', 'end_time'] : [`${prop}_start`, `${prop}_end`]
+      const { range: [from = '', to = ''] = ends, days } = declared[prop] ?? {}
       const [first, last = first] = String(chosen[prop] ?? '').split(',')
       if (!first) continue
       delete chosen[prop]
@@ -130,11 +154,7 @@ export function useSearch(
     return chosen
   }
 
-  return {
-    entries,
-    values,
-    filter,
-    /** Fields of the client's own are there at once. True: the server's settings have brought start values. */
-    loaded: load(),
-  }
+  // Fields of the client's own are there at once.
+  void load()
+  return { entries, values, filter, retry }
 }

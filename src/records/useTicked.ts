@@ -1,23 +1,29 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, getCurrentScope, reactive, ref } from 'vue'
 import type { ListPage } from '@/api/records'
 import type { AnyRecord } from './family'
 import type { Paging } from './usePagedList'
 
-const portion = 100
+const portion = 500
 
 /**
  * The records of a list that are ticked, and stay so whatever the user searches for. Those that the opener holds start
- * ticked; they are looked for in the whole list, where nobody may ever scroll to them.
+ * ticked; what they are is asked only when it matters.
  */
 export function useTicked(
   ids: string | undefined,
   takesSeveral: boolean,
   list: (paging: Paging) => Promise<ListPage<AnyRecord>>,
 ) {
-  const ticked = ref(new Set((ids ?? '').split(',').filter(Boolean)))
+  const page = getCurrentScope()
+  const held = new Set((ids ?? '').split(',').filter(Boolean))
+  const ticked = ref(held)
   const known = reactive(new Map<string, AnyRecord>())
   const isTicked = ({ id }: AnyRecord) => ticked.value.has(String(id))
   const chosen = computed(() => [...known.values()].filter(isTicked))
+  /** The opener has all of it already. */
+  const isHeld = computed(
+    () => held.size > 0 && held.size === ticked.value.size && [...held].every(id => ticked.value.has(id)),
+  )
 
   /** Notes what has arrived. */
   function note(records: readonly AnyRecord[]) {
@@ -25,13 +31,18 @@ export function useTicked(
   }
   const isMissing = (id: string) => !known.has(id)
 
-  /** Gets to know all ticked records. What is in the list no longer isn't ticked either. */
+  let read = 0
+  let total = 1
+  /**
+   * Looks for ticked records where the user hasn't scrolled to; after a failure it goes on from there. What is in the
+   * list no longer isn't ticked either.
+   */
   async function complete() {
-    for (let page = 1, total = 1; (page - 1) * portion < total; page++) {
-      if (![...ticked.value].some(isMissing)) return
-      const found = await list({ page, page_size: portion })
+    while (page?.active && read * portion < total && [...ticked.value].some(isMissing)) {
+      const found = await list({ page: read + 1, page_size: portion })
       note(found.list)
       total = found.total
+      read++
     }
     ticked.value = new Set([...ticked.value].filter(id => !isMissing(id)))
   }
@@ -45,5 +56,5 @@ export function useTicked(
     ticked.value = kept
   }
 
-  return { chosen, isTicked, tick, note, complete }
+  return { ticked, known, chosen, isHeld, isTicked, tick, note, complete }
 }

@@ -1,5 +1,4 @@
 import type { EChartsCoreOption } from 'echarts/core'
-import { money } from '@/utils/money'
 
 export interface Series {
   name: string
@@ -26,57 +25,18 @@ export function short(value: number) {
   return size >= 1e4 ? `${value / 1e4}万` : String(value)
 }
 
-interface Look {
-  /** The room of the whole chart. */
-  width: number
-  color: readonly string[]
-  legend: 'above' | 'below' | false
-  /** How many categories are in sight at a time. */
-  visible: number
-  /** The category at the right edge when the chart opens. Default: the first ones are in sight. */
-  until?: number | undefined
-  /** The numbers are no yuan. */
-  counts?: boolean | undefined
-}
-
-/** About the width of a text in the size of the labels. */
-export const widthOf = (text: string) =>
-  [...text].reduce((width, letter) => width + (letter > '\u2000' ? 12 : 6.7), 0)
-
-/** The height of a legend, whose names stand side by side as long as they fit. */
-export function legendHeight(names: readonly string[], width: number) {
-  let rows = 1
-  let row = 0
-  for (const name of names) {
-    const item = widthOf(name) + 34
-    if (row && row + item > width) rows++
-    row = row && row + item <= width ? row + item : item
-  }
-  return rows * 22 + 4
-}
-
-/** A name in as few lines as fit side by side, all of them about as long. */
-function inLines(name: string, room: number) {
-  const lines = Math.ceil(widthOf(name) / room)
-  const length = Math.ceil(name.length / lines)
-  return Array.from({ length: lines }, (_, line) => name.slice(line * length, (line + 1) * length)).join('\n')
-}
-
 /** Axes and legend of a chart over categories. More than fit are reached by dragging it sideways. */
 export function overCategories(
   categories: readonly string[],
-  series: readonly Series[],
-  { width, color, legend, visible, until = 0, counts }: Look,
+  {
+    color,
+    legend,
+    visible,
+  }: { color: readonly string[]; legend: 'above' | 'below' | false; visible: number },
 ): EChartsCoreOption {
   const scrolls = categories.length > visible
   // The part in sight ends with a category, the whole axis with the last one.
-  const place = (category: number) => (category / (categories.length - 1)) * 100
-  const end = Math.max(until, visible - 1)
-  const portion = { start: place(end - visible + 1), end: place(end), zoomLock: true }
-  const names = series.map(({ name }) => name)
-  const below = legend === 'below' ? legendHeight(names, width) : 0
-  const room = (width - 64) / Math.min(Math.ceil(visible), categories.length) - 4
-  const fontSize = room < 48 ? 10 : 12
+  const portion = { start: 0, end: ((visible - 1) / (categories.length - 1)) * 100, zoomLock: true }
   return {
     color: [...color],
     legend: {
@@ -90,7 +50,7 @@ export function overCategories(
     grid: {
       top: legend === 'above' ? 46 : 24,
       right: 12,
-      bottom: (scrolls ? 14 : 4) + below,
+      bottom: (scrolls ? 14 : 4) + (legend === 'below' ? 26 : 0),
       left: 4,
       outerBoundsMode: 'same',
     },
@@ -100,9 +60,8 @@ export function overCategories(
       axisTick: { show: false },
       axisLabel: {
         interval: 0,
-        fontSize,
-        lineHeight: 14,
-        formatter: (name: string) => inLines(name, (room * 12) / fontSize),
+        width: 300 / Math.min(visible, categories.length),
+        overflow: scrolls ? 'truncate' : 'break',
       },
     },
     yAxis: {
@@ -111,13 +70,13 @@ export function overCategories(
       min: (range: { min: number }) => Math.min(0, range.min),
       axisLabel: { formatter: short },
     },
-    tooltip: { trigger: 'axis', confine: true, valueFormatter: counts ? String : money },
+    tooltip: { trigger: 'axis', confine: true },
     dataZoom: scrolls && [
       { type: 'inside', ...portion, zoomOnMouseWheel: false, preventDefaultMouseMove: false },
       {
         type: 'slider',
         ...portion,
-        bottom: below + 2,
+        bottom: legend === 'below' ? 28 : 2,
         height: 6,
         showDetail: false,
         showDataShadow: false,

@@ -27,7 +27,7 @@ export default definePickers({
       brand: { title: '品牌类型' },
       firm_id: { title: '所属公司' },
     },
-    filter: { status: 1 },
+    offers: { status: 1 },
     body: { expire_status: 0 },
   }),
 })

@@ -15,6 +15,7 @@ export default definePickers({
     event: 'choose-certificateListCom',
     url: '/licensecert/cert/list',
     shown: 'username',
+    announces: true,
     card: { ...certificateCard, tags: ['use_status'] },
     fields: { ...certificateFields, use_status: { options: certUseStatusOptions } },
     search: {

@@ -6,6 +6,7 @@ export default definePickers({
     title: '人员选择',
     event: 'choose-admin-user',
     shown: 'username',
+    announces: true,
     card: {
       title: staff => `${staff.username} ${labelOf(sexLabels, staff.sex)}`,
       tags: ['on_job_status'],

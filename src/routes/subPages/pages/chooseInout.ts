@@ -6,6 +6,7 @@ export default definePickers({
     title: '进出场明细选择',
     event: 'choose-in-out',
     shown: 'device_name',
+    announces: true,
     search: { status: { title: '在场状态' } },
     filter: ({ project_id, contract_id }) => ({ project_id, procurement_contract_id: contract_id }),
     body: { can_clearing: 1 },

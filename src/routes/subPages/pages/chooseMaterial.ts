@@ -7,7 +7,10 @@ interface Stock extends Material {
   stock_count: Amount
 }
 
-const ofProject = ({ project_id }: Readonly<Record<string, string>>) => ({ project_id })
+const ofProject = ({ project_id, project_name }: Readonly<Record<string, string>>) => ({
+  project_id,
+  project_name,
+})
 
 export default definePickers({
   index: pickerOf(() => import('../../workBenchBasics/pages/materials'), {
@@ -20,7 +23,8 @@ export default definePickers({
       rows: chooseType === '0' ? [...materialRows, ...demandRows] : materialRows,
     }),
     flat: true,
-    filter: ({ project_id }) => ({ status: 1, project_id }),
+    filter: ({ project_id }) => ({ project_id }),
+    offers: { status: 1 },
   }),
 
   project: picker<Stock>({
@@ -38,6 +42,7 @@ export default definePickers({
     title: '需用申请选择',
     event: 'choose-material-brauch',
     shown: 'brauch_theme',
+    announces: true,
     preset: ofProject,
     filter: { approve_status: 99 },
   }),
@@ -46,6 +51,7 @@ export default definePickers({
     title: '采购询价选择',
     event: 'choose-material-enquiry',
     shown: 'enquiry_theme',
+    announces: true,
     ...approvedOfProject,
   }),
 
@@ -54,6 +60,7 @@ export default definePickers({
     title: '采购单选择',
     event: 'choose-material-buy',
     shown: 'buy_theme',
+    announces: true,
     preset: ofProject,
   }),
 
@@ -61,6 +68,7 @@ export default definePickers({
     title: '入库单选择',
     event: 'choose-material-put',
     shown: 'put_theme',
+    announces: true,
     without: ['approve_status'],
     preset: ofProject,
     filter: { approve_status: 99 },
@@ -70,6 +78,7 @@ export default definePickers({
     title: '出库单选择',
     event: 'choose-material-out',
     shown: 'out_theme',
+    announces: true,
     without: ['approve_status'],
     preset: ofProject,
     filter: { approve_status: 99 },

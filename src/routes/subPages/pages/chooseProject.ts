@@ -6,6 +6,7 @@ import { contractCard } from '../../contracts'
 /** The further contracts that change an approved one start with it. */
 const contracts = (opens: Route) =>
   ({
+    preset: ({ project, project_name }) => ({ project_id: project, project_name }),
     filter: ({ project }) => ({ approve_status: 99, project_id: project }),
     starts: {
       opens,

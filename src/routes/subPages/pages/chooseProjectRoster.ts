@@ -7,6 +7,7 @@ export default definePickers({
     event: 'choose-project-roster',
     url: '/labourservice/project_roster/item',
     shown: 'worker_name',
+    announces: true,
     several: true,
     card: workerCard,
     fields: workerFields,

@@ -17,6 +17,7 @@ export default definePickers({
     event: 'choose-project-team-item',
     url: '/labourservice/project_team/item',
     shown: 'team_name',
+    announces: true,
     several: true,
     card: {
       rows: [

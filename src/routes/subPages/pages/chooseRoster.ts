@@ -6,6 +6,7 @@ export default definePickers({
     title: '工人选择',
     event: 'choose-roster',
     shown: 'worker_name',
+    announces: true,
     several: true,
     card: workerCard,
     search: workerSearch,

@@ -5,5 +5,6 @@ export default definePickers({
     title: '班组选择',
     event: 'choose-team',
     shown: 'team_name',
+    announces: true,
   }),
 })

@@ -8,7 +8,8 @@ const partners = pickerOf(() => import('../../workBenchBasics/pages/btype'), {
   shown: 'name',
   search: { name: { title: '项目名称' }, firm_id: { title: '所属公司' } },
   flat: true,
-  filter: ({ typeId = '1' }) => ({ approve_status: 99, status: 1, type_id: typeId }),
+  filter: ({ typeId = '1' }) => ({ approve_status: 99, type_id: typeId }),
+  offers: { status: 1 },
 })
 
 export default {

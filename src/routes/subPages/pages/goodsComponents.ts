@@ -1,6 +1,5 @@
 import { definePickers, picker, pickerOf } from '@/records/definePicker'
 import type { Amount, Id } from '@/records/family'
-import { isEmpty } from '@/records/texts'
 import { optionsOf } from '@/utils/labels'
 import { exact } from '@/utils/money'
 
@@ -20,6 +19,7 @@ export default definePickers({
     title: '从物品库中选择',
     event: 'choose-officeGoodsListCom',
     shown: 'name',
+    announces: true,
     card: { rows: [{ 剩余: 'stock_num', 品牌: 'brand' }, { 所属公司: 'firm_name' }] },
     search: { firm_id: { title: '所属公司' }, name: { title: '物品名称' } },
     filter: { stock_status: 1 },
@@ -40,10 +40,8 @@ export default definePickers({
     fields: {
       buy_status: { options: optionsOf({ [unfinished]: '未完成采购', 0: '待采购', 1: '部分采购' }) },
     },
-    filter: (_, { buy_status }) => ({
-      approve_status: 99,
-      buy_status: isEmpty(buy_status) ? unfinished : buy_status,
-    }),
+    filter: { approve_status: 99 },
+    offers: { buy_status: unfinished },
   }),
 
   /** The lines of one purchase request. */
@@ -52,6 +50,7 @@ export default definePickers({
     event: 'choose-officeGoodsBuyListCom',
     url: '/oawork/goods_buy/item',
     shown: 'name',
+    announces: true,
     card: {
       rows: [
         { 剩余: line => exact.difference(line.sum, line.yet_buy_num), 单价: 'price' },
