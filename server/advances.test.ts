@@ -47,7 +47,7 @@ test('claims and repayments together settle no more of an advance than was paid'
     ...{ reimburse_money: '3500.00', pay_money: '500.00', money: '500.00', pay_status: 0 },
   })
   expect(await look('imprest_apply', advance)).toMatchObject({
-    ...{ deduction_money: '3000.00', redund_money: '0.00', refund_status: 1 },
+    ...{ deduction_money: '3000.00', redund_money: '1500.00', refund_status: 1 },
   })
 })
 
@@ -102,7 +102,7 @@ test('an expected amount becomes one receipt when it arrives', async () => {
   const waiting = await first('receivable_receipt', { approve_status: 1 })
   const before = await income()
   expect((await receive({ id: waiting.id })).msg).toBe('审批通过后才能确认到账')
-  expect((await receive({ firm_account: '' })).msg).toBe('请输入到账账户')
+  expect((await receive({ firm_account: '' })).msg).toBe('请选择到账账户')
   expect((await receive()).msg).toBe('操作成功')
   expect((await receive({ bills_type: '2' })).msg).toBe('该笔应收已确认到账')
   expect((await income()) - before).toBeCloseTo(6200000)

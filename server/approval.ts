@@ -2,6 +2,7 @@ import { sees } from './access'
 import { fileList } from './attachments'
 import type { Answers, Call, Kind } from './declarations'
 import { kinds } from './kinds'
+import { checkMovements } from './ledger'
 import { type Data, ids, refuse } from './values'
 
 /** A record's way through approval: the steps of the present round, and all that was ever done. */
@@ -56,6 +57,7 @@ export function takeEffect(call: Call, kind: Kind, record: Data) {
 /** Sends a record on its way through the steps of its type. */
 export function submit(call: Call, kind: Kind, record: Data) {
   checkLimits(call, kind, record)
+  checkMovements(call, kind, record)
   const steps = setUp(call, kind)
   if (steps[0]) steps[0].approve_status = 1
   note(call, kind, record, { steps, entries: flowOf(call, record).entries }, [1, -1, 1])

@@ -2,7 +2,7 @@ import { answersOf } from './answers'
 import type { Database } from './database'
 import type { Call, Reference, Row, Searched, Session } from './declarations'
 import { kinds } from './kinds'
-import { checkPayments } from './ledger'
+import { checkEntries } from './ledger'
 import { codes, holds, list } from './search'
 import { clock, type Data, ids, Refusal, refuse } from './values'
 import { view } from './view'
@@ -192,7 +192,7 @@ export class LiveCall implements Call {
     )
     this.#known.clear()
     const record = this.record(marking, key)
-    checkPayments(this, marking, record)
+    checkEntries(this, marking, record)
     return record
   }
   change(record: Data, { id, createtime, creator, approve_status, ...data }: Data): Data {
@@ -207,7 +207,7 @@ export class LiveCall implements Call {
     )
     this.#known.clear()
     const changed = this.record(row.type, row.id)
-    checkPayments(this, row.type, changed, view(this, row.type, row))
+    checkEntries(this, row.type, changed, view(this, row.type, row))
     return changed
   }
   remove(record: Data) {

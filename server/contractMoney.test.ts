@@ -31,6 +31,7 @@ test('no more invoices are received than the contract leaves open, not even by t
       contract_id: id,
       // What the form adds up is not believed.
       invoice_money: '1.00',
+      invoice_time: '2026-05-01',
       invoice_item: totals.map(total_money => ({ total_money, tax_money: '0.10' })),
       approve_status: 1,
     })

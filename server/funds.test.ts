@@ -11,7 +11,9 @@ test('what an account has paid follows from the payments', async () => {
   const [application] = (await staff('/finance/everyday_pay/list', { approve_status: 99 })).data.list
   const { income, expend } = await account()
   for (const the_pay_money of ['100.10', '0.20'])
-    await staff('/finance/bills_pay/add', { finance_pay_id: application.id, firm_account: id, the_pay_money })
+    await staff('/finance/bills_pay/add', {
+      ...{ finance_pay_id: application.id, firm_account: id, the_pay_money, pay_time: '2026-05-02' },
+    })
   const after = await account()
   expect(after.income).toBe(income)
   expect(after.expend - expend).toBeCloseTo(100.3)

@@ -25,6 +25,13 @@ test('an application is paid from an open account, up to its amount', async () =
   expect(await pay(100, { firm_account: '' })).toBe('请选择支付账户')
   expect(await pay(100, { finance_pay_id: waiting.id })).toBe('审批通过后才能支付')
   expect(await pay('12400.01')).toBe('支付金额不能大于未支付金额')
+  for (const [pay_time, refusal] of [
+    ['', '请输入交易日期'],
+    ['zzz', '交易日期不是有效的日期'],
+    ['2026-02-31', '交易日期不是有效的日期'],
+    ['0226-05-02', '交易日期的年份不正确'],
+  ])
+    expect(await pay(100, { pay_time })).toBe(refusal)
   expect(await pay('12000.10', { pay_time: '2026-05-02' })).toBe('操作成功')
   expect(await pay('400')).toBe('支付金额不能大于未支付金额')
 
@@ -33,6 +40,7 @@ test('an application is paid from an open account, up to its amount', async () =
   expect(await pay('1')).toBe('支付账户已锁定')
   expect(await pay('12000.10', { id: payment.id, remark: '已核对', pay_time: '2026-05-02' })).toBe('操作成功')
   await lock(1)
+  expect(await pay('12000.10', { id: payment.id, pay_time: '2026-05-32' })).toBe('交易日期不是有效的日期')
 
   expect(await look('everyday_pay', application)).toMatchObject({ pay_status: 0, money: '399.90' })
   expect(await pay('12400', { id: payment.id, pay_time: '2026-05-03' })).toBe('操作成功')
@@ -42,13 +50,32 @@ test('an application is paid from an open account, up to its amount', async () =
   })
 })
 
+test('a locked account takes no money either, and says so before anybody approves it', async () => {
+  const other = await first('account', { name: '工程款专户' })
+  const submit = async (path: string, record: Data) =>
+    (await staff(`/finance/${path}/add`, { ...record, approve_status: 1 })).msg
+  const receipt = { receipt_money: 100, receipt_time: '2026-05-02', firm_account: account.id }
+  const transfer = {
+    out_account: other.id,
+    put_account: account.id,
+    deploy_money: 1,
+    deploy_time: '2026-05-02',
+  }
+  await lock(0)
+  expect(await submit('everyday_receipt', receipt)).toBe('到账账户已锁定')
+  expect(await submit('account/deploy', transfer)).toBe('调入账户已锁定')
+  await lock(1)
+  expect(await submit('everyday_receipt', receipt)).toBe('操作成功')
+})
+
 test.each([
   ['margin_receive', { margin_money: '250.50' }],
   ['letter_receive', { margin_money: '800000.00', procedure_money: '250.50' }, 'margin_letter_receive'],
   ['project_receipt', { receipt_money: '250.50' }],
 ])('%s counts for the income of its account, once it is in effect', async (path, values, type = path) => {
   const before = await look('account', account)
-  const receipt = { ...values, firm_account: account.id, approve_status: 1 }
+  const dates = { pay_time: '2026-05-02', receipt_time: '2026-05-02' }
+  const receipt = { ...values, ...dates, firm_account: account.id, approve_status: 1 }
   const { id } = (await staff(`/finance/${path}/add`, receipt)).data
   expect(await look('account', account)).toMatchObject({ income: before.income })
   await trial.approve(type, id)

@@ -1,4 +1,5 @@
 import type { Call, Kind, Movement, RecordType } from './declarations'
+import { needDate } from './fields'
 import { amount, type Data, ids, refuse, sum } from './values'
 
 /*
@@ -14,6 +15,11 @@ export interface Entry {
   date: string
   account: number
   subject: number
+  /**
+   * The dictionary of its subject. Where nobody has chosen one, it is that of the type; money that only changes between
+   * accounts has none.
+   */
+  group: string
   party: string
   by: number
   /** The record that it was paid for, and the one that notes it, with its type. */
@@ -24,9 +30,23 @@ export interface Entry {
 
 const isEffective = ({ approve_status }: Data) => approve_status === 99 || approve_status === -99
 
-/** What a record has moved since it took effect. */
-function entriesOf(call: Call, { marking, moves }: Kind, record: Data): Entry[] {
-  if (!moves || !isEffective(record)) return []
+/** The dictionaries of what money is filed under. */
+export const subjects = ['pro_inc', 'pro_exp', 'other_inc', 'other_exp'].map(kind => `${kind}_subject_type`)
+
+function groupOf(call: Call, { marking, cause, subject, ...entry }: Omit<Entry, 'group'>) {
+  const way = Number(entry.out) ? '_exp_' : '_inc_'
+  const usual = (type: string) => {
+    const { references = [], lines = {} } = call.kinds.get(type) ?? {}
+    const groups = [...references, ...Object.values(lines).flat()].map(({ to }) => to)
+    return groups.find(group => subjects.includes(group) && group.includes(way))
+  }
+  const chosen = subjects.find(group => group.includes(way) && call.find(group, subject))
+  return chosen ?? usual(marking) ?? usual(call.row(cause).type) ?? ''
+}
+
+/** What a record moves. */
+function movementsOf(call: Call, { marking, moves }: Kind, record: Data): Entry[] {
+  if (!moves) return []
   return [moves(record, call)].flat().flatMap((movement: Movement, place) => {
     const cause = movement.for ?? record
     const date = String(movement.date ?? '')
@@ -43,9 +63,12 @@ function entriesOf(call: Call, { marking, moves }: Kind, record: Data): Entry[] 
       record,
       marking,
     }
-    return entry.in === entry.out ? [] : entry
+    return entry.in === entry.out ? [] : { ...entry, group: groupOf(call, entry) }
   })
 }
+/** The same, since it took effect. */
+const entriesOf = (call: Call, kind: Kind, record: Data) =>
+  isEffective(record) ? movementsOf(call, kind, record) : []
 
 /** What entries can be asked for by. */
 const books = {
@@ -82,32 +105,37 @@ export function entries(call: Call, book: Book, id: unknown): readonly Entry[] {
 export const received = (call: Call, book: Book, id: unknown) => sum(entries(call, book, id), 'in')
 export const paid = (call: Call, book: Book, id: unknown) => sum(entries(call, book, id), 'out')
 
-/** What was moved under any of the subjects of these dictionaries. */
-export const under = (call: Call, ...dictionaries: readonly string[]) =>
-  dictionaries.flatMap(marking => call.all(marking)).flatMap(({ id }) => entries(call, 'subject', id))
+/** Bills by their type: what says that one was really issued, and how much it is about. */
+const issued = {
+  open_invoice: ['status', 'issued_money'],
+  receive_invoice: ['approve_status', 'invoice_money'],
+  outer_business: ['status', 'invoice_money'],
+} as const
+export type BillType = keyof typeof issued
 
-/** What was really invoiced, by the company or to it, with the day. */
-export const invoiced = (call: Call, marking: 'open_invoice' | 'receive_invoice') =>
-  call
-    .all(marking, { approve_status: 99 })
-    .filter(({ invoice_time }) => invoice_time)
-    .map(invoice => ({
-      record: invoice,
-      date: String(invoice.invoice_time),
-      money: marking === 'open_invoice' ? invoice.issued_money : invoice.invoice_money,
-    }))
+/** The bills that were really issued, by the company or to it: all of them, or those that hold these ids. */
+export function bills(call: Call, marking: BillType, where: Data = {}) {
+  const [isIssued, money] = issued[marking]
+  return call
+    .all(marking, { ...where, approve_status: 99 })
+    .filter(bill => Number(bill[isIssued]))
+    .map(bill => ({ record: bill, date: String(bill.invoice_time), money: String(bill[money]) }))
+}
 
-/** Whether a record belongs to the company that is asked for, or to one below it. */
-export function ofFirm(call: Call) {
-  const { firm_id } = call.body
+/** Whether a record belongs to a company, or to one below it. Without a company all do. */
+export function ofFirm(call: Call, firm_id: unknown = call.body.firm_id) {
   const references = [{ field: 'id', to: 'firm', name: 'name' }]
   const found: readonly Data[] = call.page(call.all('firm'), { id: firm_id }, { references }).list
   const firms = new Set(found.map(({ id }) => id))
-  return (record: Data) => !firm_id || firms.has(Number(record.firm_id))
+  return (record: Data | undefined) => !firm_id || firms.has(Number(record?.firm_id))
 }
-
-/** The dictionaries of what money is filed under. */
-export const subjects = ['pro_inc', 'pro_exp', 'other_inc', 'other_exp'].map(kind => `${kind}_subject_type`)
+/** All that has moved on the accounts of a company, and for its business on those of others. */
+export function entriesOfFirm(call: Call, firm_id?: unknown) {
+  const isOfFirm = ofFirm(call, firm_id)
+  return allEntries(call).filter(
+    ({ cause, account }) => isOfFirm(cause) || isOfFirm(call.find('firm_account', account)),
+  )
+}
 
 /** An entry as lists of money show it. From there its record can be opened; that of a payment is what it was made for. */
 export function trade(
@@ -168,11 +196,31 @@ export function checkOpen({ money }: Data, application: Data, before?: Data) {
 
 const open = (application: Data, due: string) => amount(application[due]).minus(application.paid_money)
 
+/** Refuses an account that takes and gives no money. */
+export function needAccount(call: Call, id: unknown, name: string) {
+  const account = call.find('firm_account', id) ?? refuse(`请选择${name}`)
+  if (!isEffective(account)) refuse(`${name}尚未审批通过`)
+  if (Number(account.status) !== 1) refuse(`${name}已锁定`)
+}
+
+/** Refuses what can't have moved: every amount is above 0, and has its day and its account. */
+function checkMovement(call: Call, { account, date, ...entry }: Entry) {
+  if (Number(entry.in) < 0 || Number(entry.out) < 0) refuse('金额必须大于0')
+  needAccount(call, account, Number(entry.out) ? '支付账户' : '到账账户')
+  needDate('交易日期', date)
+  if (!date.startsWith('20')) refuse('交易日期的年份不正确')
+}
+
+/** Refuses a record that could move no money once it is approved. */
+export function checkMovements(call: Call, kind: Kind, record: Data) {
+  for (const entry of movementsOf(call, kind, record)) checkMovement(call, entry)
+}
+
 /**
- * Refuses what the company can't or needn't pay, from whichever record and action it comes. `before` is the record as
- * it was: what had been paid already stays.
+ * Refuses money that can't have moved, and what the company needn't pay, from whichever record and action it comes.
+ * `before` is the record as it was: what had moved already stays.
  */
-export function checkPayments(call: Call, marking: string, record: Data, before?: Data) {
+export function checkEntries(call: Call, marking: string, record: Data, before?: Data) {
   const kind = call.kinds.get(marking)
   // The first records are planted before the names in them have become ids.
   if (!kind?.moves || !call.session.user) return
@@ -180,14 +228,12 @@ export function checkPayments(call: Call, marking: string, record: Data, before?
   const known = new Set(before && entriesOf(call, kind, before).map(text))
   for (const entry of entriesOf(call, kind, record)) {
     if (known.has(text(entry))) continue
-    if (Number(entry.in) < 0 || Number(entry.out) < 0) refuse('金额必须大于0')
-    if (!Number(entry.out)) continue
-    const account = call.find('firm_account', entry.account) ?? refuse('请选择支付账户')
-    if (!isEffective(account)) refuse('支付账户尚未审批通过')
-    if (Number(account.status) !== 1) refuse('支付账户已锁定')
     const { cause } = entry
-    if (!isEffective(cause)) refuse('审批通过后才能支付')
-    const { due } = call.kinds.get(call.row(cause).type) ?? {}
-    if (due && open(cause, due).lt(0)) refuse('支付金额不能大于未支付金额')
+    if (Number(entry.out)) {
+      if (!isEffective(cause)) refuse('审批通过后才能支付')
+      const { due } = call.kinds.get(call.row(cause).type) ?? {}
+      if (due && open(cause, due).lt(0)) refuse('支付金额不能大于未支付金额')
+    }
+    checkMovement(call, entry)
   }
 }

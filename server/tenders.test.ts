@@ -90,7 +90,7 @@ test('an opening says how the tender went, and its costs are settled once', asyn
   expect((await board()).outbid_tax).toBeCloseTo(outbid_tax + 100 / tender_total, 1)
   expect(await look('/tender/open_bid', data.id)).toMatchObject({ clearing_status: '1' })
 
-  expect((await settle({ firm_account: '' })).msg).toBe('请输入到账账户')
+  expect((await settle({ firm_account: '' })).msg).toBe('请选择到账账户')
   const settlement = await settle()
   expect(await look('/tender/open_bid', data.id)).toMatchObject({ clearing_status: 2, clearing_money: '800' })
   expect((await settle()).msg).toBe('该开标登记的费用正在结算，请勿重复提交')

@@ -20,7 +20,7 @@ import {
   select,
   sum,
 } from '../define'
-import { checkOpen, payable, received } from '../ledger'
+import { checkOpen, payable } from '../ledger'
 
 /* Money that staff get for a project in advance. They repay it, or set what they have spent against it. */
 
@@ -38,25 +38,20 @@ const ofRepayment = [
 ]
 const ofClaim = [...shown, 'deduction_money', 'title', 'createtime']
 
-/**
- * What is left to settle of an advance. Repayments count as soon as they are approved, though the money may be on its
- * way.
- */
-const debtOf = ({ id, paid_money, deduction_money }: Data, call: Call) =>
-  amount(paid_money)
-    .minus(deduction_money)
-    .minus(sum(repayments(id, call, effective), 'refund_money'))
+/** What is left to settle of an advance, or of several. */
+export const debtOf = ({ paid_money, deduction_money, redund_money }: Data) =>
+  amount(paid_money).minus(deduction_money).minus(redund_money)
 
 /** Refuses to settle more of an advance than its holder owes. */
 export function checkDebt(name: string, settled: unknown, imprest_id: unknown, call: Call) {
-  const debt = debtOf(call.find('imprest_apply', imprest_id) ?? refuse('请选择关联备用金申请'), call)
+  const debt = debtOf(call.find('imprest_apply', imprest_id) ?? refuse('请选择关联备用金申请'))
   if (amount(settled).gt(debt)) refuse(`${name}不能大于备用金剩余待还金额${debt.toFixed(2)}元`)
 }
 
 /** What was repaid or claimed of an advance has been paid before. `less` is what is about to be taken back. */
 function keepSettled({ imprest_id }: Data, call: Call, less: unknown = 0) {
   const advance = call.find('imprest_apply', imprest_id)
-  if (advance && debtOf(advance, call).lt(amount(less))) refuse('支付总额不能小于已还款和已抵用的金额')
+  if (advance && debtOf(advance).lt(amount(less))) refuse('支付总额不能小于已还款和已抵用的金额')
 }
 
 /** Who took how much for which project, and what became of it. */
@@ -107,7 +102,8 @@ const advance = defineType({
     payer_name: ({ creator_name }) => creator_name,
     pay_status: ({ approve_status, paid_money, money }) =>
       approve_status === 99 && money <= 0 ? 2 : Number(paid_money > 0),
-    redund_money: ({ id }, call) => received(call, 'cause', id),
+    // Repayments count as soon as they are approved, though the money may be on its way.
+    redund_money: ({ id }, call) => sum(repayments(id, call, effective), 'refund_money'),
     deduction_money: ({ id }, call) => sum(claims(id, call, effective), 'deduction_money'),
     refund_status({ paid_money, redund_money, deduction_money }) {
       const settled = amount(redund_money).plus(deduction_money)
@@ -208,7 +204,7 @@ const repayment = defineType({
     // Until it is approved, others may take from what is left.
     paid_money({ approve_status, paid_money, imprest_id }, call) {
       const advance = call.find('imprest_apply', imprest_id)
-      return advance && approve_status !== 99 ? debtOf(advance, call).toFixed(2) : paid_money
+      return advance && approve_status !== 99 ? debtOf(advance).toFixed(2) : paid_money
     },
   },
   limits: ({ refund_money, imprest_id }, call) => checkDebt('还款金额', refund_money, imprest_id, call),

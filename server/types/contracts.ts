@@ -63,6 +63,14 @@ const total =
   (marking: string, key: string, field: string) =>
   ({ id }: Data, call: Call) =>
     sum(call.all(marking, { [key]: id, approve_status: 99 }), field)
+/** What was approved to be paid under a contract, to the supplier or to his workers. */
+const applications = ({ id }: Data, call: Call) =>
+  ['project_pay', 'labour_payment'].flatMap(marking => {
+    const due = String(call.kinds.get(marking)?.due)
+    return call
+      .all(marking, { contract_id: id, approve_status: 99 })
+      .map(({ [due]: applied, money: open }) => ({ applied, open }))
+  })
 const altered = (marking: string, key: string, field: string) => ({
   money_alter: total(marking, key, field),
   contract_money_alter: ({ contract_money, money_alter }: Data) =>
@@ -137,8 +145,9 @@ const procurement = defineType({
   state: { signer_status: 0 },
   derived: {
     ...altered('procurement_contract_alter', 'procurement_contract_id', 'alter_money'),
-    payment_amount_apply: total('project_pay', 'contract_id', 'pay_money'),
+    payment_amount_apply: (contract, call) => sum(applications(contract, call), 'applied'),
     payment_amount: ({ id }, call) => paid(call, 'contract', id),
+    payment_amount_open: (contract, call) => sum(applications(contract, call), 'open'),
     progress_apply_money: total('subletting_progress', 'procurement_contract_id', 'apply_money'),
     progress_check_money: total('subletting_progress', 'procurement_contract_id', 'check_money'),
     open_invoice_money: total('receive_invoice', 'contract_id', 'invoice_money'),

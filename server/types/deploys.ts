@@ -1,4 +1,5 @@
 import { date, day, defineType, files, input, money, pick, refuse, remark } from '../define'
+import { needAccount } from '../ledger'
 
 /** Money that changes between two accounts of the company. */
 export default defineType({
@@ -17,10 +18,9 @@ export default defineType({
   ],
   search: ['deploy_reasons', 'out_account', 'put_account', 'creator', 'firm_id', 'approve_status', 'time'],
   limits({ out_account, put_account }, call) {
-    const [from, to] = [out_account, put_account].map(id => call.find('firm_account', id))
-    if (!from || !to) refuse('请选择调出账户和调入账户')
-    if (from.id === to.id) refuse('调出账户和调入账户不能相同')
-    if (!Number(to.status)) refuse('调入账户已锁定')
+    needAccount(call, out_account, '调出账户')
+    needAccount(call, put_account, '调入账户')
+    if (String(out_account) === String(put_account)) refuse('调出账户和调入账户不能相同')
   },
   moves: ({ deploy_money, deploy_time, out_account, put_account, ...names }) => [
     { out: deploy_money, date: deploy_time, account: out_account, party: names.put_account_name },

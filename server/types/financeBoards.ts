@@ -1,5 +1,5 @@
 import { type Call, type Data, defineCalls, only, sum } from '../define'
-import { invoiced, ofFirm, under } from '../ledger'
+import { bills, entriesOfFirm, ofFirm } from '../ledger'
 import { totals } from './projectBoard'
 
 /* The company's money on the boards of the finance department. */
@@ -29,10 +29,10 @@ function overview(call: Call) {
       Array.from({ length: 12 }, (_, index) => [index + 1, sum(inMonth(index + 1), field)]),
     )
   }
-  const money = (...subjects: readonly string[]) =>
-    under(call, ...subjects).filter(({ cause }) => isOfFirm(cause))
+  // What only changes between accounts is neither received nor paid.
+  const money = entriesOfFirm(call).filter(({ group }) => group)
   const invoices = (marking: 'open_invoice' | 'receive_invoice') =>
-    invoiced(call, marking).filter(({ record }) => isOfFirm(record))
+    bills(call, marking).filter(({ record }) => isOfFirm(record))
 
   const approved = (marking: string) => call.all(marking, { approve_status: 99 }).filter(isOfFirm)
   const due = (marking: string, bills_type?: number) =>
@@ -52,9 +52,9 @@ function overview(call: Call) {
 
   return {
     water_data: {
-      receipt_info: monthly(money('pro_inc_subject_type', 'other_inc_subject_type'), 'in'),
+      receipt_info: monthly(money, 'in'),
       invoice_open: monthly(invoices('open_invoice'), 'money'),
-      pay_info: monthly(money('pro_exp_subject_type', 'other_exp_subject_type'), 'out'),
+      pay_info: monthly(money, 'out'),
       invoice_gather: monthly(invoices('receive_invoice'), 'money'),
     },
     unpaid_list: {

@@ -1,5 +1,6 @@
 import { amount, type Call, type Data, defineCalls, only, partner, sum } from '../define'
-import { entries } from '../ledger'
+import { type BillType, bills, entries, ofFirm } from '../ledger'
+import { debtOf } from './advances'
 
 /* The reports that sum up deposits, advances, claims, contracts and business with partners. */
 
@@ -35,20 +36,19 @@ function asked({ start_time = '', end_time = '' }: Data) {
     return day >= first && (!last || (day !== '' && day <= last))
   }
 }
-/** The rows that the other filters leave. */
+/** The rows that the other filters leave. A company narrows what is summed, as it does in the lists of that. */
 function answer(call: Call, rows: readonly Data[], sort_field = 'id') {
-  const { start_time, end_time, ...request } = call.body
-  const references = [{ field: 'firm_id', to: 'firm', name: 'firm_name' }]
-  return call.page(rows, { ...request, sort_field }, { references })
+  const { start_time, end_time, firm_id, ...request } = call.body
+  return call.page(rows, { ...request, sort_field })
 }
 
 /** The projects for which such money moved, with their sums. */
 const byProject = (projects: string, sums: Sums) => (call: Call) => {
-  const isAsked = asked(call.body)
+  const [isAsked, isOfFirm] = [asked(call.body), ofFirm(call)]
   const types = Object.values(sums).map(([marking]) => marking)
   const rows = call.all(projects, { approve_status: 99 }).flatMap(project => {
     const moved = entries(call, 'project', project.id).filter(
-      ({ marking, date }) => types.includes(marking) && isAsked(date),
+      ({ marking, date, cause }) => types.includes(marking) && isAsked(date) && isOfFirm(cause),
     )
     const total = ([marking, side]: Sums[string]) =>
       sum(
@@ -72,17 +72,16 @@ const left = (whole: unknown, part: unknown) => {
 
 /** What records of a type add up to for each person, and for each of his projects if they have any. */
 function byPerson(marking: string, sums: readonly string[], call: Call) {
-  const isAsked = asked(call.body)
+  const [isAsked, isOfFirm] = [asked(call.body), ofFirm(call)]
   const groups = new Map<string, Data[]>()
   for (const record of call.all(marking, { approve_status: 99 })) {
-    if (!isAsked(record.createtime)) continue
+    if (!isAsked(record.createtime) || !isOfFirm(record)) continue
     const key = `${record.creator} ${record.project_id}`
     groups.set(key, [...(groups.get(key) ?? []), record])
   }
   return [...groups.values()].map(records => {
-    const { creator, creator_name, project_id, firm_id } = records[0] as Data
+    const { creator, creator_name, project_id } = records[0] as Data
     return {
-      firm_id,
       ...only(call.find('project_list', project_id) ?? { id: creator }, described),
       creator,
       creator_name,
@@ -95,10 +94,7 @@ const advances = (sorted: string) => (call: Call) =>
   answer(
     call,
     byPerson('imprest_apply', ['apply_money', 'paid_money', 'redund_money', 'deduction_money'], call).map(
-      row => ({
-        ...row,
-        not_redund_money: left(row.paid_money, amount(row.redund_money).plus(amount(row.deduction_money))),
-      }),
+      row => ({ ...row, not_redund_money: debtOf(row).toFixed(2) }),
     ),
     sorted,
   )
@@ -111,28 +107,26 @@ const claims = (marking: string, sums: readonly string[]) => (call: Call) =>
     })),
   )
 
-/** What the company and each of its partners owe each other. */
+/** What the company and each of its partners owe each other. All companies have their partners in common. */
 function byPartner(call: Call) {
-  const isAsked = asked(call.body)
-  const total = (marking: string, where: Data, date: string, field: string) =>
+  const [isAsked, isOfFirm] = [asked(call.body), ofFirm(call)]
+  const invoiced = (marking: BillType, where: Data) =>
     sum(
-      call.all(marking, { ...where, approve_status: 99 }).filter(record => isAsked(record[date])),
-      field,
+      bills(call, marking, where).filter(({ date, record }) => isAsked(date) && isOfFirm(record)),
+      'money',
     )
-  const rows = call.all(partner).map(({ id, name, type_id, type_name, firm_id }) => {
-    const moved = entries(call, 'partner', id).filter(({ date }) => isAsked(date))
+  const rows = call.all(partner).map(({ id, name, type_id, type_name }) => {
+    const moved = entries(call, 'partner', id).filter(({ date, cause }) => isAsked(date) && isOfFirm(cause))
     const of = (...markings: string[]) => moved.filter(({ marking }) => markings.includes(marking))
-    const open_inv_money = total('open_invoice', { invoice_title: id }, 'invoice_time', 'issued_money')
+    const applied = ['project_pay', 'everyday_pay']
+      .flatMap(marking => call.all(marking, { payer_unit: id, approve_status: 99 }))
+      .filter(record => isAsked(record.createtime) && isOfFirm(record))
+    const open_inv_money = invoiced('open_invoice', { invoice_title: id })
     const rec_money = sum(of('project_receipt', 'everyday_receipt'), 'in')
-    const pay_money = ['project_pay', 'everyday_pay'].reduce(
-      (applied, marking) => applied.plus(total(marking, { payer_unit: id }, 'createtime', 'pay_money')),
-      amount(0),
-    )
-    const paid_money = sum(of('bills_pay'), 'out')
+    const [pay_money, paid_money] = [sum(applied, 'pay_money'), sum(of('bills_pay'), 'out')]
     return {
-      ...{ id, name, type_id, type_name, firm_id, open_inv_money, rec_money, paid_money },
-      rec_inv_money: total('receive_invoice', { invoice_unit: id }, 'invoice_time', 'invoice_money'),
-      pay_money: pay_money.toFixed(2),
+      ...{ id, name, type_id, type_name, open_inv_money, rec_money, pay_money, paid_money },
+      rec_inv_money: invoiced('receive_invoice', { invoice_unit: id }),
       ought_money: left(open_inv_money, rec_money),
       not_pay_money: left(pay_money, paid_money),
     }
@@ -163,7 +157,7 @@ const reports: { readonly [name: string]: (call: Call) => unknown } = {
   buyer_con: byContract('procurement_contract', contract => ({
     apply_money: contract.payment_amount_apply,
     pay_money: contract.payment_amount,
-    not_pay_money: left(contract.payment_amount_apply, contract.payment_amount),
+    not_pay_money: contract.payment_amount_open,
     rece_invc: contract.open_invoice_money,
     not_rece_invc: left(contract.payment_amount, contract.open_invoice_money),
   })),

@@ -18,6 +18,7 @@ import {
   remark,
   select,
 } from '../define'
+import { needAccount } from '../ledger'
 
 /** What is noted when the money goes out, and when it comes back. */
 export const movement = (subjects: string) => [
@@ -52,7 +53,7 @@ export const move = (
     needApproved(record, '支付')
     if (record.status !== status) refuse(`${name}${steps[record.status]}`)
     if (!call.find(subjects, funds_type)) refuse('请选择款项类型')
-    if (!call.find('firm_account', firm_account)) refuse('请选择账户')
+    needAccount(call, firm_account, '资金账户')
     needDate('交易日期', pay_time)
     const outer_issuer = call.session.user
     call.change(record, {

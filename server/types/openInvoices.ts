@@ -1,6 +1,7 @@
 import {
   amount,
   type Call,
+  check,
   type Data,
   dateRange,
   day,
@@ -11,6 +12,7 @@ import {
   linesOf,
   money,
   needApproved,
+  needDate,
   needLines,
   needSameProject,
   number,
@@ -42,9 +44,16 @@ function titleOf(name: unknown) {
   return { invoice_title: name, taxpayer_number: tax_num, bank: bank_name, bank_account, address, phone }
 }
 
+/** An invoice among the lines of what was issued or received. */
+export const invoiceFields = [
+  money('total_money', '价税合计'),
+  number('tax_rate', '税率', { max: 100 }),
+  money('tax_money', '税额'),
+  money('money', '不含税金额'),
+]
 export function needTotals(invoices: readonly Data[]) {
   needLines('发票明细', invoices)
-  if (invoices.some(({ total_money }) => amount(total_money).isZero())) refuse('请填写每张发票的价税合计')
+  if (!invoices.every(({ total_money }) => amount(total_money).gt(0))) refuse('请填写每张发票的价税合计')
 }
 
 function register(call: Call) {
@@ -52,7 +61,9 @@ function register(call: Call) {
   const request = call.record('open_invoice', id)
   needApproved(request, '登记开票')
   if (Number(request.status) === 1) refuse('该申请已登记开票')
+  needDate('开票日期', invoice_time)
   const invoice_item = linesOf(call.body.invoice_item)
+  for (const invoice of invoice_item) for (const field of invoiceFields) check(field, invoice[field.name])
   needTotals(invoice_item)
   call.change(request, { principal, invoice_time, issue_attachment_id, invoice_item, status: 1 })
 }

@@ -1,5 +1,6 @@
 import {
   type Call,
+  check,
   date,
   day,
   defineType,
@@ -7,6 +8,7 @@ import {
   fixed,
   input,
   money,
+  needDate,
   needSameProject,
   ofProject,
   partner,
@@ -78,14 +80,17 @@ export default defineType({
       `${right}/issueBtn`,
       call => {
         const { outer_issuer, invoice_time, issue_remark, issue_attachment_id } = call.body
+        const certificate = approved(call, 0, '该外经证已开具')
+        needDate('开具日期', invoice_time)
         const issue = { outer_issuer, invoice_time, issue_remark, issue_attachment_id }
-        call.change(approved(call, 0, '该外经证已开具'), { ...issue, status: 1 })
+        call.change(certificate, { ...issue, status: 1 })
       },
     ],
     cancel: [
       `${right}/cancelBtn`,
       call => {
         const { cancel_time, cancel_remark } = call.body
+        check(date('cancel_time', '核销日期'), cancel_time)
         const cancel = { cancel_man: call.session.user, cancel_time, cancel_remark }
         call.change(approved(call, 1, '只有待核销的外经证才能核销'), { ...cancel, status: 2 })
       },

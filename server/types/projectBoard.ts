@@ -1,5 +1,5 @@
 import { type Answer, amount, type Call, type Data, defineCalls, nest, partner, refuse, sum } from '../define'
-import { entries, trade } from '../ledger'
+import { type BillType, bills, entries, trade } from '../ledger'
 
 /* The sums and the money flow on the board of a project. */
 
@@ -29,7 +29,7 @@ const noted = (call: Call, marking: string, project: Data) =>
   }))
 /** What a project has received or paid under the subjects of its own money: a deposit is none of it. */
 const own = (call: Call, subjects: string, { id }: Data) =>
-  entries(call, 'project', id).filter(({ subject }) => call.find(subjects, subject))
+  entries(call, 'project', id).filter(({ group }) => group === subjects)
 const moved = (call: Call, subjects: string, project: Data, way: 1 | -1) =>
   own(call, subjects, project)
     .map(entry => trade(call, entry))
@@ -86,9 +86,9 @@ function figures(project: Data, call: Call) {
       })),
       side,
     )
-  const bills = (marking: string, field: string) => {
-    const found = effective(call, marking, project)
-    return split(sum(found, field), found, field)
+  const invoiced = (marking: BillType) => {
+    const found = billsOf(call, marking, project)
+    return split(sum(found, 'invoice_money'), found, 'invoice_money')
   }
   return {
     water_list: Object.fromEntries(
@@ -98,32 +98,32 @@ function figures(project: Data, call: Call) {
     procurement_contract: worth('procurement_contract'),
     receipt_money: flow('pro_inc_subject_type', 'in'),
     pay_money: flow('pro_exp_subject_type', 'out'),
-    open_invoice: bills('open_invoice', 'issued_money'),
-    receive_invoice: bills('receive_invoice', 'invoice_money'),
+    open_invoice: invoiced('open_invoice'),
+    receive_invoice: invoiced('receive_invoice'),
   }
 }
 
-/** The bills of a project by their kind, in the order of its codes. Without a kind all invoices are listed. */
-const bills = ['open_invoice', 'receive_invoice', 'outer_business']
+/** The kinds of bills, in the order of their codes. Without a kind all invoices are listed. */
+const kinds: readonly BillType[] = ['open_invoice', 'receive_invoice', 'outer_business']
+const billsOf = (call: Call, marking: BillType, { id }: Data) =>
+  bills(call, marking, { project_id: id }).map(({ record, money }) => ({
+    ...record,
+    marking,
+    invoice_money: money,
+    // A certificate has types of its own.
+    invoice_type: marking === 'outer_business' ? '' : record.invoice_type,
+  }))
+
 function invoices(project: Data, call: Call) {
   const { project_id, bills_type, invoice_unit, ...request } = call.body
-  const kind = bills[Number(bills_type) - 1]
-  const rows = (kind ? [kind] : bills.slice(0, 2)).flatMap(marking =>
-    effective(call, marking, project)
-      .filter(({ invoice_time }) => invoice_time)
-      .map(bill => ({
-        ...bill,
-        marking,
-        invoice_money: bill.issued_money ?? bill.invoice_money,
-        // A certificate has types of its own.
-        invoice_type: marking === 'outer_business' ? '' : bill.invoice_type,
-      })),
-  )
+  const kind = kinds[Number(bills_type) - 1]
+  const rows = (kind ? [kind] : kinds.slice(0, 2)).flatMap(marking => billsOf(call, marking, project))
+  const total = (marking: BillType) => sum(bills(call, marking, { project_id: project.id }), 'money')
   return {
     ...call.page(rows, { sort_field: 'invoice_time', ...request }, { range: 'invoice_time' }),
-    outer_money: sum(effective(call, 'outer_business', project), 'invoice_money'),
-    open_money: sum(effective(call, 'open_invoice', project), 'issued_money'),
-    rece_money: sum(effective(call, 'receive_invoice', project), 'invoice_money'),
+    outer_money: total('outer_business'),
+    open_money: total('open_invoice'),
+    rece_money: total('receive_invoice'),
   }
 }
 

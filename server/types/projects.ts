@@ -18,6 +18,7 @@ import {
   sum,
   textarea,
 } from '../define'
+import { bills } from '../ledger'
 import { revisable } from '../revisable'
 import { rates, responsible } from './projectBoard'
 
@@ -80,8 +81,7 @@ const project = defineType({
   derived: {
     responsible,
     ...rates,
-    outer_money: ({ id }, call) =>
-      sum(call.all('outer_business', { project_id: id, approve_status: 99 }), 'invoice_money'),
+    outer_money: ({ id }, call) => sum(bills(call, 'outer_business', { project_id: id }), 'money'),
     use_cert: ({ use_cert, approve_status, project_status }) =>
       use_cert.map((use: Data) => ({
         ...use,

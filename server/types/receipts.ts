@@ -16,6 +16,7 @@ import {
   refuse,
   remark,
 } from '../define'
+import { needAccount } from '../ledger'
 
 /* Money from outside projects, and money that is expected. */
 
@@ -86,7 +87,7 @@ function receive(call: Call) {
   if (receivable.receipt_id) refuse('该笔应收已确认到账')
   needApproved(receivable, '确认到账')
   needDate('到账日期', receipt_time)
-  if (!call.find('firm_account', firm_account)) refuse('请输入到账账户')
+  needAccount(call, firm_account, '到账账户')
   const { title, project_id, payer_unit, funds_type, receipt_money } = receivable
   const becomes = String(bills_type) === '2' ? 'everyday_receipt' : 'project_receipt'
   const project = becomes === 'project_receipt' && {

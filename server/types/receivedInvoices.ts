@@ -6,7 +6,7 @@ import {
   defineType,
   files,
   fixed,
-  money,
+  needDate,
   needSameProject,
   ofProject,
   partner,
@@ -16,7 +16,7 @@ import {
   remark,
   sum,
 } from '../define'
-import { needTotals } from './openInvoices'
+import { invoiceFields, needTotals } from './openInvoices'
 
 const [housing, school, road, dike] = [
   '临江新城三期安置房',
@@ -53,13 +53,7 @@ export default defineType({
     dateRange('time', '收票日期'),
   ],
   range: 'invoice_time',
-  lines: {
-    invoice_item: [
-      money('total_money', '价税合计'),
-      money('tax_money', '税额'),
-      money('money', '不含税金额'),
-    ],
-  },
+  lines: { invoice_item: invoiceFields },
   derived: {
     invoice_money: ({ invoice_item }) => sum(invoice_item, 'total_money'),
     invoice_tax_money: ({ invoice_item }) => sum(invoice_item, 'tax_money'),
@@ -71,7 +65,8 @@ export default defineType({
   beforeSave: (values, call) => {
     needSameProject('采购合同', call.find('procurement_contract', values.contract_id), values)
   },
-  limits: ({ contract_id, invoice_money, invoice_item }, call) => {
+  limits: ({ contract_id, invoice_time, invoice_money, invoice_item }, call) => {
+    needDate('收票日期', invoice_time)
     needTotals(invoice_item)
     const contract = call.find('procurement_contract', contract_id)
     if (!contract) return

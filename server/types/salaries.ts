@@ -92,7 +92,6 @@ function pay(call: Call) {
   needApproved(sheet, '发放')
   if (sheet.grant_status) refuse('该工资表已发放')
   needDate('发放时间', pay_time)
-  if (!call.find('firm_account', firm_account)) refuse('请选择支付账户')
   const payout = { pay_time, funds_type, pay_type, firm_account, pay_attachment_id }
   call.change(sheet, { grant_status: 1, pay_man: call.session.user, ...payout })
 }

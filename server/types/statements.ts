@@ -1,19 +1,30 @@
 import dayjs from 'dayjs'
-import { type Call, type Data, defineCalls, sum } from '../define'
-import { type Entry, entries, invoiced, ofFirm } from '../ledger'
+import { amount, type Call, type Data, defineCalls, sum } from '../define'
+import { type BillType, bills, type Entry, entriesOfFirm, ofFirm } from '../ledger'
 
 /* The reports on the company's money, worked out from its ledger. */
 
+type Flow = Pick<Entry, 'date' | 'in' | 'out' | 'group' | 'subject'>
+
+/** The subjects of a dictionary under which money moved, with that money. What nobody has filed comes last. */
+function bySubject(call: Call, group: string, flows: readonly Flow[]) {
+  const moved = new Map<string, Flow[]>(call.all(group).map(({ name }) => [name, []]))
+  for (const flow of flows) {
+    if (flow.group !== group) continue
+    const name = call.names(group, flow.subject) || '未选款项类型'
+    moved.set(name, [...(moved.get(name) ?? []), flow])
+  }
+  return [...moved].flatMap(([name, moved]) => (moved.length ? { name, moved } : []))
+}
+
 /** The subjects under which money came in or went out in a year, with the sum of each month. */
-const bySubject = (subjects: string, side: 'in' | 'out') => (call: Call) => {
+const yearly = (group: string, side: 'in' | 'out') => (call: Call) => {
   const year = `${call.body.year || call.now.slice(0, 4)}-`
-  const isOfFirm = ofFirm(call)
-  const isAsked = ({ cause, date }: Entry) => date.startsWith(year) && isOfFirm(cause)
-  return call.all(subjects).flatMap(({ id, name }) => {
-    const moved = entries(call, 'subject', id).filter(isAsked)
+  const asked = entriesOfFirm(call).filter(({ date }) => date.startsWith(year))
+  return bySubject(call, group, asked).map(({ name, moved }) => {
     const inMonth = (month: number) => moved.filter(({ date }) => Number(date.slice(5, 7)) === month)
     const months = Array.from({ length: 12 }, (_, index) => [index + 1, sum(inMonth(index + 1), side)])
-    return moved.length ? { name, money_total: sum(moved, side), money_list: Object.fromEntries(months) } : []
+    return { name, money_total: sum(moved, side), money_list: Object.fromEntries(months) }
   })
 }
 
@@ -27,53 +38,48 @@ function count(records: readonly Data[], field: string) {
   return [...found]
 }
 
+const isMonth = (month: string) => /^20\d\d-(0[1-9]|1[0-2])$/.test(month)
 function monthsBetween(first = '', last = '') {
   const months: string[] = []
-  for (let month = first; month && month <= last; ) {
+  for (let month = first; isMonth(month) && month <= last; ) {
     months.push(month)
     month = dayjs(`${month}-01`).add(1, 'month').format('YYYY-MM')
   }
   return months
 }
 
-type Flow = Pick<Entry, 'date' | 'in' | 'out'>
-
 /** The figures of the whole business. Projects and everyday business have subjects of their own. */
 function board(call: Call) {
   const { type, source, start_time = '', end_time = '' } = call.body
   const isOfFirm = ofFirm(call)
   const approved = (marking: string) => call.all(marking, { approve_status: 99 }).filter(isOfFirm)
-  const isWithin = (date: unknown) => {
-    const day = String(date ?? '')
-    return day >= String(start_time).slice(0, 10) && (!end_time || day <= String(end_time).slice(0, 10))
+  const isWithin = ({ date }: { date: string }) =>
+    date >= String(start_time).slice(0, 10) && (!end_time || date <= String(end_time).slice(0, 10))
+  const kind = String(type) === '2' ? 'other' : 'pro'
+
+  // From before the company kept its money here there are only notes.
+  const notes = (marking: string, group: string, side: 'in' | 'out') =>
+    approved(marking).map(({ trade_time, funds_type, money }) => ({
+      ...{ date: String(trade_time), in: '', out: '', group, subject: Number(funds_type) },
+      [side]: money,
+    }))
+  const sources: { readonly [code: string]: () => readonly Flow[] } = {
+    1: () => entriesOfFirm(call),
+    2: () => [
+      ...notes('history_receipt', 'pro_inc_subject_type', 'in'),
+      ...notes('history_payment', 'pro_exp_subject_type', 'out'),
+    ],
   }
-  const subjects = String(type) === '2' ? 'other' : 'pro'
-  const isAsked = ({ cause, date }: Entry) => isWithin(date) && isOfFirm(cause)
-  // The money of the ledger (1) follows from applications; from before (2) there are only notes.
-  const ledger = (subject: unknown) => entries(call, 'subject', subject).filter(isAsked)
-  const notes = (marking: string, side: 'in' | 'out') => (funds_type: unknown) =>
-    call
-      .all(marking, { funds_type })
-      .filter(note => isWithin(note.trade_time) && isOfFirm(note))
-      .map(note => ({ date: String(note.trade_time), in: '', out: '', [side]: note.money }))
-  const bySubject = (way: 'inc' | 'exp', earlier: (subject: unknown) => Flow[]) => {
-    const moved = { 1: ledger, 2: earlier }[String(source || 1)] ?? (() => [])
-    return call
-      .all(`${subjects}_${way}_subject_type`)
-      .map(({ id, name }): { name: string; moved: Flow[] } => ({ name, moved: moved(id) }))
-  }
-  const income = bySubject('inc', notes('history_receipt', 'in'))
-  const expense = bySubject('exp', notes('history_payment', 'out'))
+  const moved = sources[String(source || 1)]?.().filter(isWithin) ?? []
+  const income = bySubject(call, `${kind}_inc_subject_type`, moved)
+  const expense = bySubject(call, `${kind}_exp_subject_type`, moved)
   const ranked = (found: typeof income, side: 'in' | 'out') =>
     found
-      .filter(({ moved }) => moved.length)
       .map(({ name, moved }) => ({ name, money: sum(moved, side) }))
       .toSorted((a, b) => Number(b.money) - Number(a.money))
 
-  const invoices = (marking: 'open_invoice' | 'receive_invoice') =>
-    (subjects === 'pro' ? invoiced(call, marking) : []).filter(
-      ({ record, date }) => isWithin(date) && isOfFirm(record),
-    )
+  const invoices = (marking: BillType) =>
+    (kind === 'pro' ? bills(call, marking) : []).filter(bill => isWithin(bill) && isOfFirm(bill.record))
   const flows = {
     receipt_money: income.flatMap(({ moved }) => moved.map(entry => ({ date: entry.date, money: entry.in }))),
     inv_money: invoices('open_invoice'),
@@ -81,16 +87,16 @@ function board(call: Call) {
     rec_money: invoices('receive_invoice'),
   }
   const monthOf = ({ date }: { date: string }) => date.slice(0, 7)
-  const found = Object.values(flows).flat().map(monthOf).sort()
-  const months = monthsBetween(found[0], found.at(-1))
-  const inMonth = (month: string) =>
-    Object.entries(flows).map(([field, moved]) => [
-      field,
-      sum(
-        moved.filter(one => monthOf(one) === month),
-        'money',
-      ),
-    ])
+  const found = Object.values(flows).flat().map(monthOf).filter(isMonth).sort()
+  const nothing = Object.fromEntries(Object.keys(flows).map(field => [field, '0.00']))
+  const water_list: Data = Object.fromEntries(
+    monthsBetween(found[0], found.at(-1)).map(month => [month, { ...nothing }]),
+  )
+  for (const [field, moved] of Object.entries(flows))
+    for (const one of moved) {
+      const month = water_list[monthOf(one)]
+      if (month) month[field] = amount(month[field]).plus(amount(one.money)).toFixed(2)
+    }
 
   const projects = approved('project_list')
   return {
@@ -107,7 +113,7 @@ function board(call: Call) {
       name,
       count,
     })),
-    water_list: Object.fromEntries(months.map(month => [month, Object.fromEntries(inMonth(month))])),
+    water_list,
     inc_fund: { list: ranked(income, 'in') },
     exp_fund: { list: ranked(expense, 'out') },
   }
@@ -115,20 +121,14 @@ function board(call: Call) {
 
 export default defineCalls({
   '/finance/report/operate/board/list': ['statement/operate/manageBoard', board],
-  '/finance/report/operate/pro_inc/list': [
-    'statement/operate/proInc',
-    bySubject('pro_inc_subject_type', 'in'),
-  ],
-  '/finance/report/operate/pro_exp/list': [
-    'statement/operate/proExp',
-    bySubject('pro_exp_subject_type', 'out'),
-  ],
+  '/finance/report/operate/pro_inc/list': ['statement/operate/proInc', yearly('pro_inc_subject_type', 'in')],
+  '/finance/report/operate/pro_exp/list': ['statement/operate/proExp', yearly('pro_exp_subject_type', 'out')],
   '/finance/report/operate/other_inc/list': [
     'statement/operate/otherInc',
-    bySubject('other_inc_subject_type', 'in'),
+    yearly('other_inc_subject_type', 'in'),
   ],
   '/finance/report/operate/other_exp/list': [
     'statement/operate/otherExp',
-    bySubject('other_exp_subject_type', 'out'),
+    yearly('other_exp_subject_type', 'out'),
   ],
 })

@@ -16,6 +16,7 @@ import {
   remark,
   select,
 } from '../define'
+import { needAccount } from '../ledger'
 
 /* How the bids for a tender were opened, and what comes back of the costs of bidding. */
 
@@ -38,10 +39,10 @@ const settlementsOf = ({ id }: Data, call: Call, approve_status: string) =>
   call.all('tender_open_money', { tender_open_id: id, approve_status })
 
 /** What has arrived came at some time, to some account. */
-function needArrival({ clearing_time, firm_account, clearing_money }: Data) {
+function needArrival({ clearing_time, firm_account, clearing_money }: Data, call: Call) {
   if (!(clearing_money > 0)) refuse('到账金额必须大于0')
   needDate('到账日期', clearing_time)
-  if (!firm_account) refuse('请输入到账账户')
+  needAccount(call, firm_account, '到账账户')
 }
 
 const opening = defineType({
@@ -94,7 +95,7 @@ const opening = defineType({
     ),
   },
   beforeSave: (opening, call) => {
-    if (Number(opening.clearing_status) === settled) needArrival(opening)
+    if (Number(opening.clearing_status) === settled) needArrival(opening, call)
     if (call.find('tender_type', opening.tender_type)?.kind === 0) refuse('所选状态不是开标结果')
   },
   approved: (opening, call) => {
@@ -186,7 +187,7 @@ const settlement = defineType({
     if (clearing_status === settled) refuse('该开标登记的费用已结算')
     if (clearing_status === settling && settlement.approve_status !== 99)
       refuse('该开标登记的费用正在结算，请勿重复提交')
-    needArrival(settlement)
+    needArrival(settlement, call)
   },
   moves: ({ clearing_money, clearing_time }) => ({ in: clearing_money, date: clearing_time }),
   seeds: [
