@@ -27,6 +27,8 @@ interface RequestOptions {
   data?: object | undefined
   /** Sent twice it does no more than once, as all that only reads: without an answer it has simply failed. */
   repeatable?: boolean
+  /** A refusal isn't shown, because the user has asked for nothing. */
+  quiet?: boolean
 }
 /**
  * No answer has come, or none that can be read. Nobody knows whether the server has done what it was asked for: a
@@ -87,6 +89,7 @@ export async function requestApi<T = any>({
   method,
   data,
   repeatable,
+  quiet,
 }: RequestOptions): Promise<ApiResult<T>> {
   if (followsOtherTab()) return new Promise(() => {})
   const token = getToken()
@@ -103,7 +106,7 @@ export async function requestApi<T = any>({
   const { code, msg } = result
   if (code === 200) return result
   if (code === undefined && !msg) throw repeatable ? { msg } : new NoAnswer(msg)
-  if (code === 0) toast(msg)
+  if (code === 0 && !quiet) toast(msg)
   if (code === 404) throw { msg: '地址不存在' }
   if (code === 500) throw {}
   // A late answer to somebody who has signed out since, or signed in anew, ends nobody's session.

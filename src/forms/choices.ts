@@ -3,6 +3,10 @@ import type { Choice } from './types'
 /** Codes travel as numbers here and as texts there. */
 export const isSame = (a: unknown, b: unknown) => String(a ?? '') === String(b ?? '')
 
+/** Whether a switch is on that keeps `active` then. */
+export const isOn = (value: unknown, active: unknown) =>
+  isSame(value, active) || (active === true && isSame(value, 1))
+
 export const textOf = ({ text, label }: Choice) => text ?? label ?? ''
 
 export const monthNames = [

@@ -34,6 +34,14 @@ describe('normalizeFormFields', () => {
     expect(field(kind, { value }).value).toEqual(start)
   })
 
+  it.each([
+    [{}, false],
+    [{ props: { inactiveValue: 'no' } }, 'no'],
+    [{ can_deleted: 1 }, '关闭'],
+  ])('starts a switch off with the settings %j', (settings, start) => {
+    expect(field('switch', settings).value).toBe(start)
+  })
+
   it('starts a required amount empty, so that nobody forgets it', () => {
     expect(field('inputNumber', { value: 0, required: 1 }).value).toBe('')
   })
@@ -70,12 +78,6 @@ it('splits rich text and files from the other fields', () => {
 
 describe('an added field', () => {
   it.each([
-    ['input', '007', '007'],
-    ['input', '1e3', '1000'],
-    ['input', '110101199003071234', '110101199003071234'],
-    ['input', '1.50', '1.50'],
-    ['input', '"好"', '"好"'],
-    ['input', 'true', true],
     ['textarea', '[1, 2]', '[1, 2]'],
     ['checkbox', 'a,b', ['a', 'b']],
     ['checkbox', '1', ['1']],
@@ -84,7 +86,8 @@ describe('an added field', () => {
     ['dateRange', '2024-03-01~2024-03-05', ['2024-03-01', '2024-03-05']],
     ['dateRange', undefined, ''],
     ['upload', '[{"id":5}]', [{ id: 5 }]],
-    ['switch', '', '关闭'],
+    ['upload', '5,9', '5,9'],
+    ['switch', '', ''],
     ['switch', '开启', '开启'],
   ])('of kind %s decodes %j to %j', (kind, stored, edited) => {
     expect(decodeFormValues([field(kind, { can_deleted: 1 })], { x: stored })).toEqual({ x: edited })
@@ -101,6 +104,16 @@ describe('an added field', () => {
   ])('of kind %s encodes %j to %j', (kind, edited, stored) => {
     expect(encodeFormValues([field(kind, { can_deleted: 1 })], { x: edited })).toEqual({ x: stored })
   })
+
+  it.each(['007', '3E2', '110101199003071234', '1.50', '"好"', 'true', 'null', '[1]', '{}'])(
+    'takes the text %s for nothing else',
+    text => {
+      for (const kind of ['input', 'textarea', 'select', 'fcEditor', 'rate']) {
+        const fields = [field(kind, { can_deleted: 1 })]
+        expect(encodeFormValues(fields, decodeFormValues(fields, { x: text })), kind).toEqual({ x: text })
+      }
+    },
+  )
 
   it('keeps the labels of what was chosen', () => {
     const choice = field('radio', { can_deleted: 1, options: [{ label: '甲', value: 1 }] })
@@ -143,6 +156,7 @@ describe('buildRequiredRules', () => {
     [Number.NaN, false],
     [false, true],
     [[], false],
+    [[''], false],
     [files, true],
     [{}, false],
     [new Map([[1, 1]]), true],

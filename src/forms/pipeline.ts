@@ -7,7 +7,7 @@ import type { Attachment, Choice, FieldProps, FormFieldSetting, Values } from '.
  */
 
 const isFiles = ({ _fc_drag_tag: kind }: FormFieldSetting) => kind === 'upload' || kind === 'CustomFileUpload'
-/** An administrator has put it into the form, for whatever his company needs. */
+/** An administrator has added the field in the designer of forms; its value travels as text. */
 export const isAdded = (field: FormFieldSetting) => Number(field.can_deleted) === 1
 
 /** The controls of a field may write into its settings, so that every form has its own copy of them. */
@@ -25,6 +25,9 @@ export function normalizeFormFields(settings: readonly Record<string, any>[]): F
       // A 0 that nobody has typed would count as filled in.
       if (field._fc_drag_tag === 'inputNumber') field.value ||= field.required && !isHidden(field) ? '' : 0
       if (isFiles(field)) field.value = []
+      // What nobody has touched is off, and saved so.
+      if (field._fc_drag_tag === 'switch')
+        field.value ||= switchValues(isAdded(field) ? addedSwitch : field.props).inactive
       return [field]
     } catch (error) {
       console.error(`Settings of the field ${setting.name}`, error)
@@ -47,43 +50,45 @@ export const switchValues = ({ activeValue, inactiveValue }: FieldProps) => ({
   active: activeValue || true,
   inactive: inactiveValue === '' ? false : (inactiveValue ?? false),
 })
+const addedSwitch = { activeValue: '开启', inactiveValue: '关闭' }
+
+/** The choices of a field, as it keeps them: an added one keeps their labels, any other their codes. */
+export const choicesOf = (field: FormFieldSetting): Choice[] =>
+  field.options.map(option => ({
+    ...option,
+    value: isAdded(field) ? (option.label ?? option.text ?? option.value) : numberToString(option.value),
+  }))
 
 /** Gives the values the form that the controls need, in place. */
 export function decodeFormValues(fields: readonly FormFieldSetting[], values: Values) {
   for (const field of fields) {
+    const { name, _fc_drag_tag: kind } = field
+    field.options = choicesOf(field)
+    if (kind === 'upload') values[name] = listIn(values[name]) ?? values[name]
     if (isAdded(field)) {
-      if (field._fc_drag_tag === 'switch')
-        Object.assign(field.props, { activeValue: '开启', inactiveValue: '关闭' })
-      for (const option of field.options) option.value = option.label ?? option.text ?? option.value
-      values[field.name] = decodeAdded(field._fc_drag_tag, values[field.name])
-    } else {
-      for (const option of field.options) option.value = numberToString(option.value)
+      if (kind === 'switch') Object.assign(field.props, addedSwitch)
+      values[name] = decodeAdded(kind, values[name])
     }
-    // What nobody has touched is off, and saved so.
-    if (field._fc_drag_tag === 'switch') values[field.name] ||= switchValues(field.props).inactive
-    values[field.name] = numberToString(values[field.name])
+    values[name] = numberToString(values[name])
   }
   return values
 }
 
-/** An added field travels as text. */
+/** What somebody has typed or chosen stays as it is, whatever it looks like. */
 function decodeAdded(kind: string, value: unknown) {
   if (kind === 'checkbox' && !Array.isArray(value)) return value == null ? [] : String(value).split(',')
   if (kind === 'dateRange' && !Array.isArray(value)) return value ? String(value).split('~') : ''
-  if (typeof value !== 'string') return value
-  const meant = readJson(value)
-  const isTyped = ['input', 'textarea', 'fcEditor'].includes(kind)
-  return isTyped && meant && typeof meant === 'object' ? value : meant
+  return value
 }
 
-/** What would not come back as it was typed stays text: identity numbers, "1.50", quoted words. */
-function readJson(text: string) {
+/** The list that a text holds as JSON, if it does. */
+// biome-ignore lint/suspicious/noExplicitAny: what the server has kept
+export function listIn(text: unknown): any[] | undefined {
   try {
-    const value = JSON.parse(text)
-    const isExact = typeof value === 'number' ? Number.isSafeInteger(value) && !text.includes('.') : true
-    return isExact && typeof value !== 'string' ? value : text
+    const list = typeof text === 'string' && JSON.parse(text)
+    return Array.isArray(list) ? list : undefined
   } catch {
-    return text
+    return undefined
   }
 }
 
@@ -115,11 +120,11 @@ interface Rule {
   validator: (value: unknown) => boolean
 }
 
-/** The rules of the required fields, by the name of the field. */
+/** The rules of the required fields, by the name of the field. A switch always says something. */
 export const buildRequiredRules = (fields: readonly FormFieldSetting[]): Record<string, Rule[]> =>
   Object.fromEntries(
     fields
-      .filter(field => Number(field.required) && !isHidden(field))
+      .filter(field => Number(field.required) && !isHidden(field) && field._fc_drag_tag !== 'switch')
       .map(({ name, title, props, _fc_drag_tag: kind }) => {
         const validator = kind === 'fcEditor' ? isWritten : isFilled
         return [name, [{ trigger: 'onBlur', message: props.placeholder ?? `请输入${title}`, validator }]]
@@ -130,8 +135,9 @@ export const buildRequiredRules = (fields: readonly FormFieldSetting[]): Record<
 const isWritten = (html: unknown) =>
   isFilled(String(html ?? '').replace(/<(?!img|video|audio|iframe)[^>]*>|&nbsp;/gi, ''))
 
-export function isFilled(value: unknown) {
+export function isFilled(value: unknown): boolean {
   if (value == null) return false
+  if (Array.isArray(value)) return value.some(isFilled)
   if (typeof value === 'string') return value.trim() !== ''
   if (typeof value === 'number') return Number.isFinite(value)
   if (value instanceof Map || value instanceof Set) return value.size > 0

@@ -43,6 +43,18 @@ test.each([
   expect(shownAs(name, record, settings)).toBe(text)
 })
 
+test('counts the files and hidden fields of a form where rows are inserted', () => {
+  const fields = normalizeFormFields([
+    { name: 'a', title: 'a', _fc_drag_tag: 'CustomFileUpload', props: '{}' },
+    { name: 'b', title: 'b', _fc_drag_tag: 'input', props: '{"disabled":true}' },
+    { name: 'c', title: 'c', _fc_drag_tag: 'input', props: '{}' },
+    { name: 'd', title: 'd', _fc_drag_tag: 'input', props: '{}' },
+  ])
+  const host = document.createElement('div')
+  createApp(() => h(RecordFields, { record: {}, fields, inserts: { 3: { e: 'e' } } })).mount(host)
+  expect([...host.querySelectorAll('dt')].map(title => title.textContent)).toEqual([...'ced'])
+})
+
 test('keeps inserted rows in order when there are fewer fields than their places say', () => {
   const fields = normalizeFormFields([
     { name: 'a', title: 'a', _fc_drag_tag: 'input', props: '{}' },

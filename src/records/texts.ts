@@ -1,5 +1,6 @@
-import type { Choice } from '@/forms/types'
-import { labelOf } from '@/utils/labels'
+import { pathTo, textOf as textOfChoice } from '@/forms/choices'
+import { isAdded } from '@/forms/pipeline'
+import type { Choice, FormFieldSetting } from '@/forms/types'
 import { isMoney, isPrice, money, price } from '@/utils/money'
 import type { AnyRecord, Filed } from './family'
 import type { AnyFields } from './fields'
@@ -36,6 +37,16 @@ export function nameKey(record: AnyRecord, field: string) {
   return keys.find(key => key && key !== field && key in record)
 }
 
+/**
+ * A record without the fields that a company has added to its form. These may be called anything, also what would be
+ * the name of another field, or money.
+ */
+export function withoutAdded(fields: readonly FormFieldSetting[], record: AnyRecord): AnyRecord {
+  const known = { ...record }
+  for (const field of fields) if (isAdded(field)) delete known[field.name]
+  return known
+}
+
 /** The fields of a record without the names that stand beside them. */
 export function withoutNames(record: AnyRecord) {
   const fields = Object.keys(record)
@@ -46,12 +57,11 @@ export function withoutNames(record: AnyRecord) {
 export const isEmpty = (value: unknown) =>
   value === undefined || value === null || value === '' || (Array.isArray(value) && !value.length)
 
-/** The label of a code, or of each of several. */
-export const labelsOf = (options: readonly Choice[], value: unknown) =>
-  [value]
-    .flat()
-    .map(code => labelOf(options, code as string))
-    .join(',')
+/** The label of a code, or of each of several. The options can be a tree. */
+export function labelsOf(options: readonly Choice[], value: unknown) {
+  const chosen = [value].flat().map(code => (code == null ? undefined : pathTo(options, code).at(-1)))
+  return chosen.map(option => (option ? textOfChoice(option) : '')).join(',')
+}
 
 /** The text as a declaration asks for it. A function leaves the line that it belongs to out with undefined. */
 export function textOf(record: AnyRecord, text: Text<AnyRecord>, fields: AnyFields = {}): unknown {

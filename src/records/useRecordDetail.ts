@@ -24,8 +24,8 @@ export function useRecordDetail(family: AnyFamily) {
   const record = computed(() => data.value?.record)
   const fields = computed(() => {
     const rules = record.value ? (family.rules?.(record.value) ?? {}) : {}
-    return (data.value?.fields ?? []).filter(
-      ({ name, title, props }) => props.disabled !== true && title !== 'id' && rules[name] !== 'hidden',
+    return (data.value?.fields ?? []).map(field =>
+      rules[field.name] === 'hidden' ? { ...field, props: { ...field.props, disabled: true } } : field,
     )
   })
 

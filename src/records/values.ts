@@ -1,29 +1,38 @@
-import { encodeFormValues } from '@/forms/pipeline'
+import { isSame } from '@/forms/choices'
+import { encodeFormValues, listIn } from '@/forms/pipeline'
 import type { Attachment, FormFieldSetting, Values } from '@/forms/types'
 import { useUserStore } from '@/store/user'
 import type { AnyRecord } from './family'
 import type { AnyField, AnyFields } from './fields'
-import { nameKey } from './texts'
+import { namesRecords, tellNames } from './names'
+import { isEmpty, nameKey, withoutAdded } from './texts'
 
 /* What the fields of a form hold: values, and what the user reads of them: names, images, files. */
 
-/** What a file field shows of a record: the list that belongs to its ids. */
+/** What a file field shows of a record: the files that stand beside its ids, or those that it holds itself. */
 export function filesOf(record: AnyRecord, name: string): Attachment[] {
-  const files = record[listKey(name)]
-  return Array.isArray(files) ? files : []
+  const beside = record[listKey(name)]
+  if (Array.isArray(beside) && beside.length) return beside
+  const value = record[name]
+  return (Array.isArray(value) ? value : listIn(value)) ?? unnamed(value)
 }
 const listKey = (name: string) => name.replace(/(_id)?$/, '_list')
 
-/** Stored files of which only the ids are known; they stay when others are added. */
+/** Stored files of which only the ids are known. They can't be opened, but stay when others are added. */
 const unnamed = (ids: unknown): Attachment[] =>
-  String(ids)
+  String(ids ?? '')
     .split(',')
-    .map((id, place) => ({ id, filename: `附件${place + 1}` }))
+    .filter(Boolean)
+    .map((id, place) => ({ id, filename: `附件${place + 1}`, typeName: '暂时无法查看' }))
 
-const imagesOf = (record: AnyRecord, name: string) => {
-  const url = record[`${name}_url`]
-  if (url) return [{ id: record[name], url }]
-  return filesOf(record, name).map(image => ({ ...image, url: image.fileurl || image.url }))
+/** The image that a field names: its address stands beside the id, or in the field itself. */
+export function imagesOf(record: AnyRecord, name: string): (Partial<Attachment> & { url: string })[] {
+  const value = record[name]
+  const url = record[`${name}_url`] || (/^https?:/.test(value) && value)
+  if (url) return [{ id: value, url }]
+  return isEmpty(value)
+    ? []
+    : filesOf(record, name).map(file => ({ ...file, url: file.fileurl || file.url || '' }))
 }
 
 /** Writes into a field, and what the user reads of it. */
@@ -60,17 +69,23 @@ export function startFields(
 
 /** Puts what a record holds into the fields. The others stay as they are. */
 export function readRecord(fields: FormFieldSetting[], values: Values, record: AnyRecord) {
+  const known = withoutAdded(fields, record)
   for (const { name, props, _fc_drag_tag: kind } of fields) {
     const value = record[name]
-    const key = nameKey(record, name)
+    const key = nameKey(known, name)
     if (kind === 'CustomFileUpload') {
-      if (listKey(name) in record) values[name] = filesOf(record, name)
-      else if (value) values[name] = unnamed(value)
+      if (value || listKey(name) in known) values[name] = filesOf(record, name)
     } else if (value !== undefined) {
-      values[name] = kind === 'upload' && typeof value === 'string' ? JSON.parse(value || '[]') : value
+      values[name] = value
       if (kind === 'CustomImageUpload') props.title = imagesOf(record, name)
     }
-    if (key && kind !== 'CustomImageUpload') props.title = record[key]
+    if (kind === 'CustomImageUpload') continue
+    if (key) props.title = known[key]
+    else if (namesRecords(kind))
+      void tellNames(kind, value, names => {
+        // Somebody else may have been chosen meanwhile.
+        if (isSame(values[name], value)) props.title = names
+      })
   }
 }
 

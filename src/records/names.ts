@@ -1,0 +1,28 @@
+import { requestApi } from '@/api'
+import type { AnyRecord } from './family'
+
+/** Whom and what fields of these kinds name by ids, and how several are counted. */
+const sources: Readonly<Record<string, readonly [api: string, name: string, unit: string]>> = {
+  userNameSelect: ['/admin/user', 'username', '人'],
+  projectSelect: ['/project/project', 'project_name', '个项目'],
+  tenderProject: ['/tender/project', 'project_name', '个项目'],
+}
+export const namesRecords = (kind: string) => kind in sources
+
+/**
+ * Tells the names behind the ids of a field, where the server has sent none beside them: at first how many there are,
+ * and then who or what they are, unless the user may not see them.
+ */
+export async function tellNames(kind: string, value: unknown, tell: (names: string) => void) {
+  const ids = String(value ?? '')
+    .split(',')
+    .filter(id => id && id !== '0')
+  const [api, name, unit] = sources[kind] ?? []
+  if (!api || !name || !ids.length) return
+  tell(`${ids.length}${unit}`)
+  const look = (id: string) =>
+    requestApi<AnyRecord>({ url: `${api}/look/${encodeURIComponent(id)}`, method: 'GET', quiet: true })
+  const found = await Promise.all(ids.map(look)).catch(() => [])
+  const names = found.map(({ data }) => data?.[name])
+  if (names.length && names.every(Boolean)) tell(names.join(','))
+}
