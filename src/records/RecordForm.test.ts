@@ -35,8 +35,17 @@ const settings = [
   { name: 'contract_money', title: '合同金额', _fc_drag_tag: 'inputNumber' },
   { name: 'invoice_money', title: '本次金额', _fc_drag_tag: 'inputNumber' },
   { name: 'principal', title: '负责人' },
+  { name: 'x_money', title: '编号', _fc_drag_tag: 'input', can_deleted: 1 },
 ].map(setting => ({ _fc_drag_tag: 'disabledInputTitle', props: '{}', ...setting }))
-const stored = { id: 4, version: 3, kind: 2, project_id: 8, project_name: '临江新城', invoice_money: '5' }
+const stored = {
+  id: 4,
+  version: 3,
+  kind: 2,
+  project_id: 8,
+  project_name: '临江新城',
+  invoice_money: '5',
+  x_money: '7',
+}
 
 let isDown: boolean
 const saved: AnyRecord[] = []
@@ -77,6 +86,7 @@ it('opens a record for editing only when it has arrived, and saves it with what 
     version: 3,
     kind: 2,
     title: '临江新城_5.00_李晓峰',
+    x_money: '7',
   })
 })
 

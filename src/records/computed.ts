@@ -1,15 +1,21 @@
 import { toRaw, watch } from 'vue'
-import type { Values } from '@/forms/types'
+import { asItCame } from '@/api/answers'
+import { isAdded } from '@/forms/pipeline'
+import type { FormFieldSetting, Values } from '@/forms/types'
 import type { AnyFamily, AnyRecord } from './family'
 
 /* What the client works out of other values. */
 
-/** A record as it came, completed. */
+/** A record that has been fetched, completed. The name of a field that a company has added says nothing about it. */
 export function arrived(
   { computed = {} }: { computed?: AnyFamily['computed'] },
   record: AnyRecord,
+  fields: readonly FormFieldSetting[] = [],
 ): AnyRecord {
   const complete = { ...record }
+  const added = fields.filter(isAdded)
+  const came = added.length ? asItCame(record) : {}
+  for (const { name } of added) if (name in came) complete[name] = came[name]
   for (const [name, compute] of Object.entries(computed)) complete[name] = compute?.(complete)
   return complete
 }

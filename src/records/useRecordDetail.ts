@@ -17,7 +17,7 @@ export function useRecordDetail(family: AnyFamily) {
       loadFields(family.marking, family.detail?.fields ?? family.form?.fields),
       recordApi<AnyRecord>(family.api, family.calls).look(id),
     ])
-    return { fields, record: arrived(family, data) }
+    return { fields, record: arrived(family, data, fields) }
   }
   const { data, problem, loading, load } = useFetched(fetch, { failed: '获取详情失败' })
 

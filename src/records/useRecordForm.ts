@@ -34,12 +34,12 @@ export function useRecordForm(family: AnyFamily) {
   const scope = getCurrentScope()
 
   async function fetch() {
-    const [found, record] = await Promise.all([
+    const [found, answer, started] = await Promise.all([
       loadFields(family.marking, own),
-      id
-        ? api.look(id).then(answer => arrived(family, answer.data))
-        : starts && startWith(starts, query).then(({ start }) => start),
+      id ? api.look(id) : undefined,
+      !id && starts ? startWith(starts, query) : undefined,
     ])
+    const record = answer ? arrived(family, answer.data, found) : started?.start
     fields.value = found
     insertRows(fields.value, inserts, (title, text) => insertedField(title, text, values, family.fields))
     for (const { name, value } of fields.value) values[name] = value
