@@ -52,5 +52,9 @@ test('no more invoices are received than the contract leaves open, not even by t
 
   const look = async (invoice: number) => (await admin(`/finance/receive_invoice/look/${invoice}`)).data
   expect(await look(waiting[0])).toMatchObject({ invoice_money: '768000.00', invoice_tax_money: '0.20' })
-  expect(await look(waiting[1])).toMatchObject({ approve_status: 1 })
+  // Who looks at the other now, or submits it again, sees what is left.
+  expect(await look(waiting[0])).toMatchObject({ open_invoice_money: '192000.00' })
+  expect(await look(waiting[1])).toMatchObject({
+    ...{ approve_status: 1, contract_money: '960000.00', open_invoice_money: '960000.00' },
+  })
 })

@@ -83,6 +83,32 @@ test('of two requests for the same wage only the first takes effect', async () =
   })
 })
 
+test('a wage is paid for the project and the team that it was earned with', async () => {
+  const worker = await newWorker()
+  await approved('labour_register', worked(worker, '2026-05-04'))
+  const other = (await staff('/labourservice/team/add', { team_name: '绿化班', source: 1 })).data.id
+  const school = (await first('/project/project/list', { project_name: '云溪区第二实验小学' })).id
+  const request = (more: Data) => submit('labour_payment', { ...asked(worker, '100'), ...more })
+  for (const [more, where] of [
+    [{ team_id: other }, '滨河路道路提升改造（绿化班）'],
+    [{ team_id: '' }, '滨河路道路提升改造（未选班组）'],
+    [{ project_id: school }, '云溪区第二实验小学（路面班）'],
+  ] as const)
+    expect((await request(more)).msg).toContain(`${where}可申请的工资还有0.00元`)
+  expect((await request({})).msg).toBe('操作成功')
+})
+
+test('a payment that is sent twice is made once', async () => {
+  const worker = await newWorker()
+  await approved('labour_register', worked(worker, '2026-05-04'))
+  const request = await approved('labour_payment', asked(worker, '300'))
+  const twice = [1, 2].map(() => pay(request, worker, '100', { money: '300.00' }))
+  expect((await Promise.all(twice)).map(({ msg }) => msg).sort()).toEqual([
+    '操作成功',
+    '未支付金额已变为200.00元，请返回后重新支付',
+  ])
+})
+
 test('nobody works the same day twice', async () => {
   const worker = await newWorker()
   const { data: late } = await submit('labour_register', worked(worker, '2026-05-04', 0.5))

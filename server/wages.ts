@@ -1,5 +1,5 @@
 import type { Answers, Call } from './declarations'
-import { amount, type Data, only, sum } from './values'
+import { amount, type Data, ids, only, sum } from './values'
 
 /* What workers have earned, applied for and got. It follows from the lines of approved records. */
 
@@ -22,6 +22,12 @@ interface Wage {
 /** A worker or a team, perhaps on one project. */
 type Whose = Partial<Pick<Wage, 'roster_id' | 'team_id' | 'project_id'>>
 
+/** Whose wage a line is, for which team and project. Not everybody works in a team. */
+export const whoseOf = (record: Data, line: Data) => {
+  const id = (value: unknown) => String(ids(value)[0] ?? '')
+  return { roster_id: id(line.roster_id), team_id: id(record.team_id), project_id: id(record.project_id) }
+}
+
 export function wages(call: Call, flow: Flow, whose: Whose = {}): readonly Wage[] {
   const { marking, wage, date } = flows[flow]
   const all = call.once(`wages ${flow}`, () =>
@@ -30,9 +36,7 @@ export function wages(call: Call, flow: Flow, whose: Whose = {}): readonly Wage[
         (line: Data): Wage => ({
           wage: amount(line[wage]).toFixed(2),
           date: String(record[date] ?? ''),
-          roster_id: String(line.roster_id),
-          team_id: String(record.team_id),
-          project_id: String(record.project_id),
+          ...whoseOf(record, line),
           line,
           record,
         }),

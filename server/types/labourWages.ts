@@ -11,6 +11,7 @@ import {
   input,
   money,
   needApproved,
+  needDate,
   ofProject,
   pick,
   radio,
@@ -19,8 +20,8 @@ import {
   select,
   sum,
 } from '../define'
-import { payable } from '../ledger'
-import { ofWorker, statusOf, wagesOf, withWages } from '../wages'
+import { checkOpen, payable } from '../ledger'
+import { ofWorker, statusOf, wagesOf, whoseOf, withWages } from '../wages'
 import { contract, names, needWorkers, sites, supplier, team, worker } from './labourWork'
 
 /* The wages of labourers are applied for, and paid. */
@@ -71,15 +72,19 @@ const request = defineType({
     contract_id: ({ procurement_contract_id }) => procurement_contract_id,
     payer_name: ({ team_name, supplier_name }) => team_name || supplier_name,
   }),
-  /** What one request asks for, the next can't. */
-  limits: ({ item, lead_money }, call) => {
+  /** What one request asks for, the next can't. Wages are paid for the project and the team that they were earned with. */
+  limits: (request, call) => {
+    const { item, project_name, team_name } = request
     needWorkers('工人付款明细', item)
-    if (amount(lead_money).lt(0)) refuse('带班付款不能小于0')
-    for (const { roster_id, worker_name, apply_wage } of item) {
+    for (const line of item) {
+      const { worker_name, apply_wage } = line
       if (!amount(apply_wage).gt(0)) refuse(`${worker_name}的申请金额必须大于0`)
-      const whose = { roster_id: String(roster_id) }
+      const whose = whoseOf(request, line)
       const open = amount(wagesOf(call, 'earned', whose)).minus(wagesOf(call, 'applied', whose))
-      if (open.lt(apply_wage)) refuse(`${worker_name}可申请的工资还有${open.toFixed(2)}元`)
+      if (open.lt(apply_wage))
+        refuse(
+          `${worker_name}在${project_name}（${team_name || '未选班组'}）可申请的工资还有${open.toFixed(2)}元`,
+        )
     }
   },
   seeds: [
@@ -139,6 +144,7 @@ const payment = defineType({
     pick('firm_account', '支付账户', 'firm_account'),
     date('pay_time', '支付日期'),
     money('pay_lead_money', '本次带班'),
+    money('money', '未支付金额'),
   ],
   lines: { item: [worker, money('this_paid_money', '本次支付金额')] },
   names,
@@ -154,16 +160,17 @@ const payment = defineType({
     project_id: ofRequest('project_id'),
     team_id: ofRequest('team_id'),
   },
-  beforeSave: (payment, _, before) => {
+  beforeSave: (payment, call, before) => {
     if (before) payment.payment_id = before.payment_id
+    checkOpen(payment, call.record('labour_payment', payment.payment_id), before)
   },
   limits: (payment, call) => {
     const request = call.record('labour_payment', payment.payment_id)
     needApproved(request, '支付')
+    needDate('支付日期', payment.pay_time)
     const others = paymentsOf(request, call)
     const need = (name: string, paid: unknown, due: unknown, known: string) => {
       const open = amount(due).minus(known)
-      if (amount(paid).lt(0)) refuse(`${name}的支付金额不能小于0`)
       if (open.lt(amount(paid))) refuse(`${name}本次最多还可支付${open.toFixed(2)}元`)
     }
     needWorkers('工人付款明细', payment.item)

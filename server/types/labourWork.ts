@@ -145,11 +145,8 @@ export default defineType({
     needWorkers('记工明细', register.item)
     const [first, last] = periodOf(register)
     if (first > last) refuse('用工结束时间不能早于开始时间')
-    for (const { worker_name, quantity, cost, overtime_min, overtime_cost, total_wage } of register.item) {
-      if ([quantity, cost, overtime_min, overtime_cost].some(figure => amount(figure).lt(0)))
-        refuse(`${worker_name}的记工不能小于0`)
+    for (const { worker_name, total_wage } of register.item)
       if (!amount(total_wage).gt(0)) refuse(`${worker_name}的合计工资必须大于0`)
-    }
     needDays(register, call)
   },
   seeds: [

@@ -17,8 +17,10 @@ import {
   needSameProject,
   number,
   ofProject,
+  only,
   partner,
   pick,
+  type RecordType,
   radio,
   refuse,
   select,
@@ -42,6 +44,31 @@ function invoice(invoice_number: string, total_money: string) {
 function titleOf(name: unknown) {
   const { tax_num, bank_name, bank_account, address, phone } = owners.find(owner => owner.name === name) ?? {}
   return { invoice_title: name, taxpayer_number: tax_num, bank: bank_name, bank_account, address, phone }
+}
+
+/**
+ * What the contract of an invoice is worth, and what has been invoiced on it already: as things are while the invoice
+ * can change, and then as they were.
+ */
+export function contractFigures(marking: string): Pick<RecordType, 'derived' | 'approved'> {
+  const figures = ['contract_money', 'open_invoice_money']
+  const now = ({ contract_id }: Data, call: Call) => only(call.find(marking, contract_id) ?? {}, figures)
+  return {
+    derived: Object.fromEntries(
+      figures.map(figure => [
+        figure,
+        (invoice: Data, call: Call) =>
+          invoice.approve_status === 99 ? invoice[figure] : now(invoice, call)[figure],
+      ]),
+    ),
+    approved: (invoice, call) => {
+      let found: Data = {}
+      call.without(invoice, () => {
+        found = now(invoice, call)
+      })
+      call.change(invoice, found)
+    },
+  }
 }
 
 /** An invoice among the lines of what was issued or received. */
@@ -84,6 +111,7 @@ function identify({ database, id }: Call) {
   }
 }
 
+const figures = contractFigures('construction_contract')
 export default defineType({
   marking: 'open_invoice',
   name: '开票',
@@ -121,7 +149,11 @@ export default defineType({
   range: 'invoice_time',
   refers: { principal: 'admin_user', issue_attachment_id: 'file' },
   state: { status: 0, principal: '', invoice_time: '', issue_attachment_id: '', invoice_item: [] },
+  ...figures,
   derived: {
+    ...figures.derived,
+    no_open_invoice_money: ({ contract_money, open_invoice_money }) =>
+      amount(contract_money).minus(amount(open_invoice_money)).toFixed(2),
     title: request => `${request.invoice_title_name}_${request.invoice_money}`,
     /** What was really issued for it. */
     issued_money: ({ invoice_item }) => sum(invoice_item, 'total_money'),

@@ -16,7 +16,7 @@ import {
   remark,
   sum,
 } from '../define'
-import { invoiceFields, needTotals } from './openInvoices'
+import { contractFigures, invoiceFields, needTotals } from './openInvoices'
 
 const [housing, school, road, dike] = [
   '临江新城三期安置房',
@@ -25,6 +25,7 @@ const [housing, school, road, dike] = [
   '云溪河防洪堤加固',
 ]
 
+const figures = contractFigures('procurement_contract')
 /** Invoices that suppliers have issued to the company. */
 export default defineType({
   marking: 'receive_invoice',
@@ -54,7 +55,9 @@ export default defineType({
   ],
   range: 'invoice_time',
   lines: { invoice_item: invoiceFields },
+  ...figures,
   derived: {
+    ...figures.derived,
     invoice_money: ({ invoice_item }) => sum(invoice_item, 'total_money'),
     invoice_tax_money: ({ invoice_item }) => sum(invoice_item, 'tax_money'),
     title: invoice => `${invoice.invoice_unit_name}_${invoice.invoice_money}`,
