@@ -1,5 +1,6 @@
+import { bindPhone } from './api/bindPhone'
 import { homeRoute, openedAddress, relaunch } from './platform/pages'
-import { closeSplash, learnClientId, watchPush } from './platform/phone'
+import { closeSplash, watchPush } from './platform/phone'
 import { getToken, storage } from './platform/storage'
 import { hearPush } from './push'
 
@@ -20,6 +21,6 @@ export function launch() {
   relaunch(!opened ? 'pages/info-page' : allowed ? address : homeRoute())
 
   document.addEventListener('visibilitychange', () => document.hidden && console.log('App Hide'))
-  if (getToken()) void learnClientId()
+  if (getToken()) void bindPhone()
   void watchPush(hearPush)
 }

@@ -1,5 +1,5 @@
 import { isPhone } from './device'
-import { confirm, previewImages, toast } from './messages'
+import { confirm, previewImages, showLoading, toast } from './messages'
 import { allowsDevice } from './permissions'
 
 /** A stored file, as records list it and uploads give it. */
@@ -97,10 +97,12 @@ async function download(file: Stored, use: (path: string, services: Services) =>
     link.download = nameOfCopy(file, link.pathname)
     if (!isPhone) return link.click()
     const services = await import('./phoneServices')
-    await use(await services.downloadFile(link.href, link.download), services)
+    const hideLoading = showLoading('下载中...')
+    const path = await services.downloadFile(link.href, link.download).finally(hideLoading)
+    await use(path, services)
   } catch (error) {
     console.error(error)
-    toast('下载失败')
+    toast((error as { msg?: string }).msg ?? '下载失败')
   }
 }
 

@@ -25,16 +25,18 @@ export function takeBack(message: string) {
   if (message === shown) closeMessage()
 }
 
-/** Covers the page until the function that it returns is called. */
+/** Covers the page until the function that it returns is called, or the user has gone back. */
 export function showLoading(message = '') {
   const mine = ++latest
   void controls().then(
     ({ showLoadingToast }) =>
       mine === latest && showLoadingToast({ message, duration: 0, forbidClick: true }),
   )
-  return () => {
+  const hide = () => {
     if (mine === latest) closeMessage()
   }
+  window.addEventListener('popstate', hide, { once: true })
+  return hide
 }
 
 /** Dialogs show one after the other, so that none takes the place of another unread. */

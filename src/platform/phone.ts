@@ -1,6 +1,6 @@
-import { isPhone } from './device'
+import { hasPush, isPhone } from './device'
 import { goBack, isCovered, stack } from './pages'
-import { copies, storage } from './storage'
+import { copies, getToken, storage } from './storage'
 
 /** What only a phone's shell can do. In a browser these functions do nothing. */
 
@@ -23,55 +23,68 @@ export async function watchBackKey() {
 export async function keepStorage() {
   if (!isPhone) return
   const { Preferences } = await import('@capacitor/preferences')
-  const { keys } = await Preferences.keys()
-  for (const key of keys) {
-    const { value } = await Preferences.get({ key })
-    if (value !== null && localStorage.getItem(key) === null) localStorage.setItem(key, value)
+  const readCopies = async () => {
+    const lost = (await Preferences.keys()).keys.filter(key => localStorage.getItem(key) === null)
+    return Promise.all(lost.map(async key => ({ key, ...(await Preferences.get({ key })) })))
   }
+  // The app starts without them when they don't come: nothing else would ever close the splash.
+  const patience = new Promise<never[]>(done => setTimeout(done, 2000, []))
+  for (const { key, value } of await Promise.race([readCopies(), patience]))
+    if (value) storage.set(key, JSON.parse(value))
   copies.add((key, text) =>
     text === null ? void Preferences.remove({ key }) : void Preferences.set({ key, value: text }),
   )
 }
 
+const push = () => import('@capacitor/push-notifications')
+
+let listening: Promise<unknown> | undefined
+/**
+ * Tells the id under which the push service knows this device, also when it gets another one. The phone asks the user
+ * for notifications first, so this waits until somebody has signed in and thereby agreed.
+ */
+export async function learnClientId(learn: (clientId: string) => void) {
+  const known = storage.get('APP_CID')
+  if (!hasPush) return known && learn(known)
+  const { PushNotifications } = await push()
+  const { receive } = await PushNotifications.requestPermissions()
+  if (receive !== 'granted') return
+  listening ??= Promise.all([
+    PushNotifications.addListener('registration', ({ value }) => {
+      storage.set('APP_CID', value)
+      if (getToken()) learn(value)
+    }),
+    PushNotifications.addListener('registrationError', console.log),
+  ])
+  await listening
+  await PushNotifications.register()
+}
+
+interface Payload {
+  type: string
+  process_id: number | string
+}
 export interface PushEvent {
   /** "click" when the user tapped the notification, "receive" when it came while the app was open. */
   type: 'click' | 'receive'
-  data: { payload?: { type: string; process_id: number | string } }
+  data: { payload?: Payload }
 }
-
-/**
- * The id under which the push service knows this device, or knew it before. The phone asks the user for notifications
- * first, so this waits until somebody has signed in and thereby agreed.
- */
-export async function learnClientId(): Promise<string> {
-  try {
-    const id = await pushClientId()
-    if (id) storage.set('APP_CID', id)
-  } catch (failure) {
-    console.log(failure)
-  }
-  return storage.get('APP_CID')
-}
-
-async function pushClientId(): Promise<string> {
-  if (!isPhone) return ''
-  const { PushNotifications } = await import('@capacitor/push-notifications')
-  const permission = await PushNotifications.requestPermissions()
-  if (permission.receive !== 'granted') return ''
-  return new Promise((resolve, reject) => {
-    void PushNotifications.addListener('registration', ({ value }) => resolve(value))
-    void PushNotifications.addListener('registrationError', reject)
-    void PushNotifications.register()
-  })
-}
+/** Some push services carry nothing but texts, others leave out the envelope. */
+const read = ({ payload, ...fields }: { payload?: Payload | string } & Payload) => ({
+  payload: typeof payload === 'string' ? JSON.parse(payload) : (payload ?? fields),
+})
 
 export async function watchPush(hear: (event: PushEvent) => void) {
-  if (!isPhone) return
-  const { PushNotifications } = await import('@capacitor/push-notifications')
+  if (!hasPush) return
+  const { PushNotifications } = await push()
   await PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) =>
-    hear({ type: 'click', data: { payload: notification.data } }),
+    hear({ type: 'click', data: read(notification.data) }),
   )
-  await PushNotifications.addListener('pushNotificationReceived', notification =>
-    hear({ type: 'receive', data: { payload: notification.data } }),
+  await PushNotifications.addListener('pushNotificationReceived', ({ data }) =>
+    hear({ type: 'receive', data: read(data) }),
   )
+  // Whoever signs out gets no more of them here, even if the phone was offline at that moment.
+  const end = () => void PushNotifications.unregister()
+  if (!getToken()) end()
+  copies.add((key, text) => key === 'token' && text === null && end())
 }

@@ -1,65 +1,77 @@
-import { registerPlugin } from '@capacitor/core'
+import { Camera } from '@capacitor/camera'
+import { FileViewer } from '@capacitor/file-viewer'
+import { Directory, Filesystem } from '@capacitor/filesystem'
+import { Media } from '@capacitor-community/media'
+import { AndroidSettings, IOSSettings, NativeSettings } from 'capacitor-native-settings'
 import { platformName } from './device'
 
 /** What the phone's system does for single pages. Fetched when first needed, and only on a phone. */
 
-type PermissionState = 'granted' | 'denied' | 'prompt' | 'prompt-with-rationale'
-interface AsksPermission {
-  checkPermissions(): Promise<Record<string, PermissionState>>
-  requestPermissions(): Promise<Record<string, PermissionState>>
+/** Who answers for a permission. Others are not asked for at run time, so they are held. */
+const storage = {
+  check: async () => (await Filesystem.checkPermissions()).publicStorage,
+  request: async () => (await Filesystem.requestPermissions()).publicStorage,
 }
-interface Files extends AsksPermission {
-  downloadFile(options: { url: string; path: string; directory: string }): Promise<{ path: string }>
-}
-interface Media {
-  getAlbumsPath(): Promise<{ path: string }>
-  createAlbum(options: { name: string }): Promise<void>
-  saveVideo(options: { path: string; albumIdentifier?: string }): Promise<unknown>
-}
-const Filesystem = registerPlugin<Files>('Filesystem')
-const Camera = registerPlugin<AsksPermission>('Camera')
-const Media = registerPlugin<Media>('Media')
-const FileViewer = registerPlugin<{ openDocumentFromLocalPath(options: { path: string }): Promise<void> }>(
-  'FileViewer',
-)
-const NativeSettings = registerPlugin<{
-  open(options: { optionAndroid: string; optionIOS: string }): Promise<unknown>
-}>('NativeSettings')
-
-/** Who answers for a permission, and under which name. Others are not asked for at run time, so they are held. */
-const storage = { plugin: Filesystem, name: 'publicStorage' }
-const holders: Record<string, { plugin: AsksPermission; name: string }> = {
+const holders: Record<string, typeof storage> = {
   'android.permission.READ_EXTERNAL_STORAGE': storage,
   'android.permission.WRITE_EXTERNAL_STORAGE': storage,
-  'android.permission.CAMERA': { plugin: Camera, name: 'camera' },
+  'android.permission.CAMERA': {
+    check: async () => (await Camera.checkPermissions()).camera as 'granted',
+    // Asked for nothing in particular, it wants some that newer phones no longer know, and fails.
+    request: async () => (await Camera.requestPermissions({ permissions: ['camera'] })).camera as 'granted',
+  },
 }
 
-export async function permissionState(permission: string) {
-  const holder = holders[permission]
-  return holder ? (await holder.plugin.checkPermissions())[holder.name] : 'granted'
-}
+export const permissionState = async (permission: string) => holders[permission]?.check() ?? 'granted'
 
 /** Shows the system's question. Afterwards "denied" means that it will not be asked again. */
-export async function requestPermission(permission: string) {
-  const holder = holders[permission]
-  return holder ? (await holder.plugin.requestPermissions())[holder.name] : 'granted'
-}
+export const requestPermission = async (permission: string) => holders[permission]?.request() ?? 'granted'
 
 export const openSettings = () =>
-  NativeSettings.open({ optionAndroid: 'application_details', optionIOS: 'app' })
+  NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App })
 
 /** Downloads a file among those of the app and gives its path. */
 export async function downloadFile(url: string, filename: string) {
-  return (await Filesystem.downloadFile({ url, path: filename, directory: 'EXTERNAL' })).path
+  const { path = '' } = await Filesystem.downloadFile({
+    url,
+    // Some plugins take what is a path for an address, in which these characters mean something else.
+    path: filename.replace(/[#%+?]/g, '_'),
+    directory: Directory.External,
+    connectTimeout: 60_000,
+    readTimeout: 60_000,
+  })
+  return path
 }
 
-export const openDocument = (path: string) => FileViewer.openDocumentFromLocalPath({ path })
+/** Rejected with an object whose `msg` is for the user. */
+export async function openDocument(path: string) {
+  const open = (path: string) => FileViewer.openDocumentFromLocalPath({ path })
+  try {
+    // iPhones give the address of the file, but the viewer is said to want its path.
+    await open(path).catch(() => open(decodeURI(path).replace('file://', '')))
+  } catch (failure) {
+    console.error(failure)
+    const noApp = (failure as { code?: string }).code === 'OS-PLUG-FLVW-0010'
+    throw { msg: noApp ? '手机上没有能打开该文件的应用' : '文件无法打开' }
+  }
+}
 
+/** Rejected like `openDocument`. */
 export async function saveVideo(path: string) {
-  if (platformName !== 'android') return Media.saveVideo({ path })
-  // Android keeps videos in albums, and says no when the album exists already.
+  // Asked for any other, the plugin ends the app.
+  if (platformName === 'ios' && !/\.(mp4|mov)$/i.test(path)) throw { msg: '相册不支持该视频格式' }
+  try {
+    await Media.saveVideo({ path, ...(platformName === 'android' && { albumIdentifier: await ownAlbum() }) })
+  } catch (failure) {
+    console.error(failure)
+    throw { msg: '视频保存失败，请检查相册权限' }
+  }
+}
+
+/** Android keeps videos in albums. */
+async function ownAlbum() {
   const name = '视频'
+  // It says no when the album exists already.
   await Media.createAlbum({ name }).catch(() => {})
-  const albums = await Media.getAlbumsPath()
-  return Media.saveVideo({ path, albumIdentifier: `${albums.path}/${name}` })
+  return `${(await Media.getAlbumsPath()).path}/${name}`
 }
