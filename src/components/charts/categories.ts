@@ -1,4 +1,5 @@
 import type { EChartsCoreOption } from 'echarts/core'
+import { money } from '@/utils/money'
 
 export interface Series {
   name: string
@@ -25,18 +26,57 @@ export function short(value: number) {
   return size >= 1e4 ? `${value / 1e4}万` : String(value)
 }
 
+interface Look {
+  /** The room of the whole chart. */
+  width: number
+  color: readonly string[]
+  legend: 'above' | 'below' | false
+  /** How many categories are in sight at a time. */
+  visible: number
+  /** The category at the right edge when the chart opens. Default: the first ones are in sight. */
+  until?: number | undefined
+  /** The numbers are no yuan. */
+  counts?: boolean | undefined
+}
+
+/** About the width of a text in the size of the labels. */
+export const widthOf = (text: string) =>
+  [...text].reduce((width, letter) => width + (letter > '\u2000' ? 12 : 6.7), 0)
+
+/** The height of a legend, whose names stand side by side as long as they fit. */
+export function legendHeight(names: readonly string[], width: number) {
+  let rows = 1
+  let row = 0
+  for (const name of names) {
+    const item = widthOf(name) + 34
+    if (row && row + item > width) rows++
+    row = row && row + item <= width ? row + item : item
+  }
+  return rows * 22 + 4
+}
+
+/** A name in as few lines as fit side by side, all of them about as long. */
+function inLines(name: string, room: number) {
+  const lines = Math.ceil(widthOf(name) / room)
+  const length = Math.ceil(name.length / lines)
+  return Array.from({ length: lines }, (_, line) => name.slice(line * length, (line + 1) * length)).join('\n')
+}
+
 /** Axes and legend of a chart over categories. More than fit are reached by dragging it sideways. */
 export function overCategories(
   categories: readonly string[],
-  {
-    color,
-    legend,
-    visible,
-  }: { color: readonly string[]; legend: 'above' | 'below' | false; visible: number },
+  series: readonly Series[],
+  { width, color, legend, visible, until = 0, counts }: Look,
 ): EChartsCoreOption {
   const scrolls = categories.length > visible
   // The part in sight ends with a category, the whole axis with the last one.
-  const portion = { start: 0, end: ((visible - 1) / (categories.length - 1)) * 100, zoomLock: true }
+  const place = (category: number) => (category / (categories.length - 1)) * 100
+  const end = Math.max(until, visible - 1)
+  const portion = { start: place(end - visible + 1), end: place(end), zoomLock: true }
+  const names = series.map(({ name }) => name)
+  const below = legend === 'below' ? legendHeight(names, width) : 0
+  const room = (width - 64) / Math.min(Math.ceil(visible), categories.length) - 4
+  const fontSize = room < 48 ? 10 : 12
   return {
     color: [...color],
     legend: {
@@ -50,7 +90,7 @@ export function overCategories(
     grid: {
       top: legend === 'above' ? 46 : 24,
       right: 12,
-      bottom: (scrolls ? 14 : 4) + (legend === 'below' ? 26 : 0),
+      bottom: (scrolls ? 14 : 4) + below,
       left: 4,
       outerBoundsMode: 'same',
     },
@@ -60,8 +100,9 @@ export function overCategories(
       axisTick: { show: false },
       axisLabel: {
         interval: 0,
-        width: 300 / Math.min(visible, categories.length),
-        overflow: scrolls ? 'truncate' : 'break',
+        fontSize,
+        lineHeight: 14,
+        formatter: (name: string) => inLines(name, (room * 12) / fontSize),
       },
     },
     yAxis: {
@@ -70,13 +111,13 @@ export function overCategories(
       min: (range: { min: number }) => Math.min(0, range.min),
       axisLabel: { formatter: short },
     },
-    tooltip: { trigger: 'axis', confine: true },
+    tooltip: { trigger: 'axis', confine: true, valueFormatter: counts ? String : money },
     dataZoom: scrolls && [
       { type: 'inside', ...portion, zoomOnMouseWheel: false, preventDefaultMouseMove: false },
       {
         type: 'slider',
         ...portion,
-        bottom: legend === 'below' ? 28 : 2,
+        bottom: below + 2,
         height: 6,
         showDetail: false,
         showDataShadow: false,
