@@ -78,6 +78,30 @@ test('the browser goes back and forward through the pages', async () => {
   expect(shown()).toBe(home)
 })
 
+test('"forward" opens a form or a picker again only for the page that waits for its answer', async () => {
+  const heard = vi.fn()
+  open('list')
+  openPage('form')
+  openPage('picker', {}, { 'choose-project': heard })
+  back()
+  await settled()
+  forward()
+  await settled()
+  makeContext(topPage.value as Page).context.answer('choose-project', [{ id: 1 }])
+  expect(heard).toHaveBeenCalledOnce()
+
+  goBack()
+  await settled()
+  goBack()
+  await settled()
+  forward()
+  await settled()
+  forward()
+  await settled()
+  expect(shown()).toBe(`${home} list form`)
+  expect(window.location.hash).toBe('#/form')
+})
+
 test('a sheet over the page takes the back key for itself', async () => {
   open('a')
   const page = topPage.value

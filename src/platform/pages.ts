@@ -46,6 +46,9 @@ const tabs = shallowReactive<Page[]>([])
 export const topPage = computed(() => stack.at(-1))
 export const livingPages = computed(() => [...tabs, ...stack.filter(page => !isTab(page.route))])
 
+/** The page that was last opened at each place of the history. */
+const latest = new Map<number, Page>()
+
 const place = () => Number(history.state.position ?? 0)
 export const homeRoute = () => (getToken() ? 'pages/tabbar/home' : 'pages/login/index')
 
@@ -62,6 +65,7 @@ function makePage(address: string, hears: Hears = {}, opener?: Page): Page {
     opener,
     place: place(),
   }
+  latest.set(page.place, page)
   if (isTab(route)) tabs.push(page)
   return page
 }
@@ -157,6 +161,14 @@ function findCover() {
 }
 export const isCovered = () => Boolean(findCover())
 
+/** "Forward" opens a page again, unless it is to tell something to a page that has closed. */
+function openAgain(address: string, steps: number) {
+  const before = latest.get(place())
+  const isHeard = before && (before.opener === topPage.value || !Object.keys(before.hears).length)
+  if (isHeard && before.address === address) stack.push(makePage(address, before.hears, topPage.value))
+  else inTurn(() => travel(-steps, false))
+}
+
 history.listen((to, from, { delta }) => {
   const typed = !delta && to !== from
   const cover = waiting || typed ? undefined : findCover()
@@ -170,7 +182,7 @@ history.listen((to, from, { delta }) => {
   const known = stack.findIndex(page => page.place === place())
   if (known >= 0 && stack[known]?.address === address) stack.splice(known + 1)
   else if (known >= 0) stack.splice(known, stack.length, makePage(address))
-  else if (place() > (topPage.value?.place ?? 0)) stack.push(makePage(address))
+  else if (place() > (topPage.value?.place ?? 0)) openAgain(address, delta)
   else startWith(homeRoute())
 })
 
