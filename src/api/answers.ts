@@ -1,3 +1,5 @@
+import { toRaw } from 'vue'
+
 /*
  * The business server belongs to others, and the same fact can come in several forms: 99 or "99", true or "1", null or
  * an empty text. Everything behind this file knows one: codes and flags are numbers, so that a flag that is off counts
@@ -29,14 +31,16 @@ const list: Read = value => {
 
 /** The first that fits the name of a field says what it is. */
 const kinds: readonly (readonly [RegExp, Read | undefined])[] = [
-  // By month, by account
+  // These name their entries by month or by kind.
   [/^(money|water|unpaid)_list$/, undefined],
-  [/(^|_)(list|item|node|record|datum|user|cert|admin_info)$/, list],
-  [/^(info|children|custom_set|margin_give|protocol_cost|responsible)$/, list],
+  [/(^|_)(list|item|node|admin_info)$/, list],
+  [/^(data|pc|info|children|custom_set|admin_user|responsible|update_list|removed_datum)$/, list],
+  [/^(account_record|change_record|margin_give|protocol_cost|use_cert)$/, list],
+  [/(^|_)((money|wage|amount|cost|deduction)(_(alter|apply))?|price(_total)?|put_total)$/, money],
+  [/^(income|expend)$/, money],
   [/(^|_)(status|type|mode|nature|property|grade|result|sex|education|sgin)$/, code],
-  [/^(is|can|need|check)_/, code],
-  [/^(code|total|required|visible|sortable|long_valid|marriage|politics_visage|source|kind|won)$/, code],
-  [/(^|_)(money|wage|amount|cost|deduction)(_(alter|apply|total))?$|^(income|expend)$/, money],
+  [/^(is|can|need)_/, code],
+  [/^(code|total|required|visible|long_valid|marriage|politics_visage|source|kind|won|unread)$/, code],
 ]
 const known = new Map<string, Read | undefined>()
 function kindOf(name: string) {
@@ -44,13 +48,13 @@ function kindOf(name: string) {
   return known.get(name)
 }
 
-const noDate = /^0000-00-00( 00:00(:00)?)?$/
-const midnight = / 00:00(:00)?$/
+/** A day, to which some servers add a time. */
+const day = /^(\d{4}-\d\d-\d\d)( 00:00(:00)?)?$/
 
 function readField(name: string, value: unknown) {
   let plain = value ?? ''
-  if (typeof plain === 'string' && plain.charCodeAt(4) === 45 && /^\d{4}-\d\d-\d\d/.test(plain))
-    plain = noDate.test(plain) ? '' : plain.replace(midnight, '')
+  if (typeof plain === 'string' && plain.length < 20)
+    plain = plain.replace(day, '$1').replace('0000-00-00', '')
   return kindOf(name)?.(plain) ?? plain
 }
 
@@ -84,7 +88,7 @@ function read(value: object) {
 export function asItCame<T>(answered: T): T {
   if (Array.isArray(answered)) return answered.map(asItCame) as T
   if (!answered || typeof answered !== 'object') return answered
-  const fields = Object.entries({ ...answered, ...changes.get(answered) })
+  const fields = Object.entries({ ...answered, ...changes.get(toRaw(answered)) })
   return Object.fromEntries(fields.map(([name, value]) => [name, asItCame(value)])) as T
 }
 
@@ -103,8 +107,7 @@ export function parseAnswer(answer: unknown) {
         )
       : answer
   if (!result || typeof result !== 'object') throw new Error('empty answer')
-  const { data } = result
-  result.code = code(result.code)
-  if (data && typeof data === 'object') read(data)
+  result.data ??= null
+  read(result)
   return result
 }

@@ -1,3 +1,4 @@
+import { readPage } from './records'
 import { requestApi } from './request'
 
 export { type ApiResult, mayRetry, readApi, reasonOf, requestApi } from './request'
@@ -8,6 +9,8 @@ const post =
   (data: object = {}) =>
     requestApi({ url, method: 'POST', data, repeatable })
 const read = (url: string) => post(url, true)
+// biome-ignore lint/suspicious/noExplicitAny: what the records hold depends on the call
+const list = (url: string) => async (data: object) => ({ data: await readPage<any>(url, data) })
 
 export const listMenus = read('/system/menu/list')
 export const getTableSetting = read('/system/table_setting/get_set')
@@ -15,17 +18,11 @@ export const getFormSetting = read('/system/form_setting/get_from_set')
 export const getFirmTree = read('/system/organize/firm')
 export const getDepartmentList = read('/system/organize/department')
 
-export const listProjects = read('/project/project/list')
-export const listConstructionContracts = read('/project/construction/contract/list')
-export const listProjectTypes = read('/basics/project_type/list')
-export const listTenderTypes = read('/basics/tender_type/list')
-export const listCertificateTypes = read('/basics/certificate_type/list')
-export const listPayTypes = read('/basics/pay_type/list')
-export const listTaxRates = read('/basics/tax_rate_type/list')
-export const listOtherIncomeSubjects = read('/basics/other_inc_subject_type/list')
-export const listProjectIncomeSubjects = read('/basics/pro_inc_subject_type/list')
-export const listProjectExpenseSubjects = read('/basics/pro_exp_subject_type/list')
-export const listOtherExpenseSubjects = read('/basics/other_exp_subject_type/list')
+export const listProjects = list('/project/project/list')
+export const listConstructionContracts = list('/project/construction/contract/list')
+export const listTenderTypes = list('/basics/tender_type/list')
+export const listCertificateTypes = list('/basics/certificate_type/list')
+export const listTaxRates = list('/basics/tax_rate_type/list')
 
 export const approveProcess = post('/system/process/approve')
 export const sendBackProcess = post('/system/process/back_approve')

@@ -1,4 +1,4 @@
-import { type ApiResult, requestApi } from './request'
+import { type ApiResult, readApi, requestApi } from './request'
 
 type Id = number | string
 export interface ListPage<T> {
@@ -24,11 +24,14 @@ async function demandRecord<T>(answer: Promise<ApiResult<T>>) {
   if (!data || typeof data !== 'object' || Array.isArray(data) || !Object.keys(data).length) throw {}
   return result
 }
-async function demandRows<T>(answer: Promise<ApiResult<ListPage<T>>>) {
-  const result = await answer
-  if (!Array.isArray(result.data?.list)) throw {}
-  return result
+
+/** Some calls have no pages and answer with the list itself, and some tell the number of its records as `count`. */
+export function pageOf<T>(answer: (Partial<ListPage<T>> & { count?: number }) | T[]): ListPage<T> {
+  const { list = [], count = list.length, total = count } = Array.isArray(answer) ? { list: answer } : answer
+  return { list, total }
 }
+/** The records that a call lists. */
+export const readPage = async <T>(url: string, body: object) => pageOf(await readApi<ListPage<T>>(url, body))
 
 /**
  * The five calls that every record type has under its base path. Who deletes a record names the version that he has
@@ -40,10 +43,9 @@ export function recordApi<T extends object>(
 ) {
   const get = <T>(name: string, id: Id, repeatable = false) =>
     requestApi<T>({ url: `${base}/${name}/${encodeURIComponent(id)}`, method: 'GET', repeatable })
-  const post = <T>(name: string, data: object, repeatable = false) =>
-    requestApi<T>({ url: `${base}/${name}`, method: 'POST', data, repeatable })
+  const post = (name: string, data: object) => requestApi({ url: `${base}/${name}`, method: 'POST', data })
   return {
-    list: (body: object) => demandRows(post<ListPage<T>>(list, body, true)),
+    list: async (body: object) => ({ data: await readPage<T>(`${base}/${list}`, body) }),
     look: (id: Id) => demandRecord(get<T>(look, id, true)),
     add: (record: object) => post(add, record),
     edit: (record: object) => post(edit, record),

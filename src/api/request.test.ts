@@ -14,7 +14,7 @@ const ask = (answer: unknown, repeatable = false) => {
   })
   return requestApi({ url: '/project/project/add', method: 'POST', repeatable })
 }
-const failed = { msg: '服务器说的话', data: null }
+const failed = { msg: '服务器说的话', data: [] }
 
 beforeEach(() => {
   vi.clearAllMocks()

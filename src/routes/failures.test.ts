@@ -112,6 +112,8 @@ async function open(route: string, query: Query, answer: (url: string, options: 
 }
 
 const loads = () => Boolean(document.querySelector('.van-loading') || covers.size)
+/** Nothing is missing on these when a list is empty. */
+const complete = ['subPages/pages/project/add-data-bank', 'workBenchLicense/pages/workBench/license-index']
 const isTold = () =>
   told.length ||
   /失败|请检查|暂无|不存在/.test(document.body.textContent ?? '') ||
@@ -141,7 +143,8 @@ test.each([
       }
       if (!(await open(route, { id: '1', marking: 'project_list' }, reply))) continue
       if (!(await soon(() => !loads()))) faults.push(`${route} loads for ever`)
-      else if (asked && !(await soon(isTold))) faults.push(`${route} says nothing`)
+      else if (asked && !(answer !== refusal && complete.includes(route)) && !(await soon(isTold)))
+        faults.push(`${route} says nothing`)
       close()
     }
     expect(faults).toEqual([])

@@ -1,0 +1,77 @@
+import { kinds } from './kinds'
+import type { Data } from './values'
+
+/*
+ * The same facts as this server tells them, in the words of others, who also answer the app. Tests put one of these
+ * dialects between the two; nothing that the app shows may change.
+ */
+
+interface Dialect {
+  /** How it writes a text or a number, a flag, a day, what is missing, and a list or an object without entries. */
+  value: (value: string | number) => unknown
+  flag: (value: boolean) => unknown
+  day: (day: string) => string
+  noDay?: string
+  emptyList?: object
+  emptyObject?: object
+}
+
+export const dialects = {
+  /** Numbers are texts, days have a time, and lists and objects are the same when they are empty. */
+  texts: {
+    value: String,
+    flag: value => (value ? '1' : '0'),
+    day: day => `${day} 00:00:00`,
+    noDay: '0000-00-00',
+    emptyList: {},
+    emptyObject: [],
+  },
+  /** What looks like a number is one, ids have 19 digits, and what there is none of isn't sent. */
+  numbers: {
+    value: value => (/^-?(0|[1-9]\d{0,14})(\.\d+)?$/.test(String(value)) ? Number(value) : value),
+    flag: value => value,
+    day: day => day,
+  },
+} satisfies Record<string, Dialect>
+type Name = keyof typeof dialects
+
+const ids = new Set(
+  [...kinds.values()].flatMap(({ references, lines }) => [
+    ...references.map(({ field }) => field),
+    ...Object.values(lines).flatMap(line => line.map(({ field }) => field)),
+  ]),
+)
+const isId = (name: string) => /^(id|ids|pid|process_id)$/.test(name) || ids.has(name)
+const isFlag = (name: string) => /^(is|can)_|^(required|visible)$/.test(name)
+const isDay = (name: string) => /(time|date)$/.test(name)
+
+/** An id of 19 digits that still tells which it was. */
+const longId = (id: string) => `7300000000000${id.padStart(6, '0')}`
+
+export function translate(answer: string, name: Name): string {
+  const dialect: Dialect = dialects[name]
+  const long = name === 'numbers'
+
+  function field(key: string, value: unknown): unknown {
+    if (Array.isArray(value)) return value.length ? value.map(entry => field('', entry)) : dialect.emptyList
+    if (value && typeof value === 'object') {
+      const entries = Object.entries(value).map(([key, entry]) => [key, field(key, entry)])
+      return entries.length ? Object.fromEntries(entries) : dialect.emptyObject
+    }
+    if (value === '' || value === null) return isDay(key) ? dialect.noDay : long ? undefined : null
+    if (typeof value === 'boolean') return dialect.flag(value)
+    if (isFlag(key) && (value === 0 || value === 1)) return dialect.flag(value === 1)
+    const text = String(value)
+    if (/^\d{4}-\d\d-\d\d$/.test(text)) return dialect.day(text)
+    if (long && /^\d{4,6}(,\d{4,6})*$/.test(text) && isId(key))
+      return text.includes(',') ? text.split(',').map(longId).join(',') : `number:${longId(text)}`
+    return dialect.value(value as string | number)
+  }
+  const { code, msg, data } = JSON.parse(answer) as Data
+  const translated = { code: dialect.value(code), msg, data: field('data', data) }
+  return JSON.stringify(translated).replace(/"number:(\d+)"/g, '$1')
+}
+
+/** What the app sends, as this server understands it. */
+export const understand = (request: string) =>
+  request.replace(/7300000000000(\d{6})/g, (_, id: string) => String(Number(id)))

@@ -1,0 +1,65 @@
+import { expect, test } from 'vitest'
+import { asItCame, parseAnswer } from './answers'
+
+const read = (data: unknown) => parseAnswer(JSON.stringify({ code: '200', msg: '', data }))
+
+test.each([
+  ['codes', 'approve_status', [99, '99'], 99],
+  ['flags that are on', 'is_edit', [true, 1, '1'], 1],
+  ['flags that are off', 'is_edit', [false, 0, '0'], 0],
+  ['yuan', 'pay_money', [12.5, '12.5', '12.50'], '12.50'],
+  ['lists without an entry', 'item', [null, '', {}, []], []],
+  ['lists with keys', 'item', [[{ id: 7 }], { 3: { id: 7 } }], [{ id: 7 }]],
+  ['days', 'pay_time', ['2026-05-01', '2026-05-01 00:00', '2026-05-01 00:00:00'], '2026-05-01'],
+  ['no day', 'pay_time', [null, '', '0000-00-00', '0000-00-00 00:00:00'], ''],
+  ['no answer', '', [null, {}, []], []],
+])('%s have one form', (_, name, forms, one) => {
+  for (const form of forms) {
+    const { code, data } = read(name ? { [name]: form } : form)
+    expect(code).toBe(200)
+    expect(name ? data[name] : data).toEqual(one)
+  }
+})
+
+test('what is no code, amount or day stays as it came', () => {
+  const record = {
+    id: 7,
+    project_id: '12',
+    enroll_money_id: 5,
+    remark: '0',
+    title: '1',
+    username: 'true',
+    phone: '13800010005',
+    room_type: '007',
+    year_audit_status: '正常',
+    createtime: '2026-05-01 08:30:00',
+    content: '2026-05-01 开会 00:00',
+    money_list: { 1: '5.00', 2: '6.00' },
+    price: '0.125',
+  }
+  expect(read(record).data).toEqual(record)
+})
+
+test('ids keep all their digits, and texts theirs', () => {
+  const text =
+    '{"code":200,"data":{"id":7300000000000000123,"ids":[ 7300000000000000124],"remark":"\\"a:7300000000000000125,"}}'
+  expect(parseAnswer(text).data).toEqual({
+    id: '7300000000000000123',
+    ids: ['7300000000000000124'],
+    remark: '"a:7300000000000000125,',
+  })
+})
+
+test('an answer can be had as it came, with what has been written into it since', () => {
+  const came = {
+    approve_status: '99',
+    item: { 1: { money: 5 }, 2: { money: 6 } },
+    end_time: null,
+    remark: '',
+  }
+  const { data } = read(came)
+  expect(asItCame(data)).toEqual(came)
+  data.remark = '新'
+  expect(asItCame(data)).toEqual({ ...came, remark: '新' })
+  expect(asItCame(data.item[1])).toEqual({ money: 6 })
+})
