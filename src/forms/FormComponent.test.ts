@@ -52,6 +52,39 @@ it('says at each field what is missing until it is there', async () => {
   await expect(validate()).resolves.toBe(true)
 })
 
+it('asks for a choice of several, and not for what nobody can enter', async () => {
+  const required = { required: 1, can_deleted: 1, options: [{ label: '3', value: 1 }] }
+  const values = reactive<Values>({ floors: [''], mood: '', star: '4' })
+  const validate = show(
+    [
+      { ...required, name: 'floors', title: '楼层', _fc_drag_tag: 'checkbox' },
+      { ...required, name: 'mood', title: '心情', _fc_drag_tag: 'rate' },
+      { name: 'star', title: '星级', _fc_drag_tag: 'rate' },
+    ],
+    values,
+  )
+  await expect(validate()).rejects.toBe(told)
+  expect(texts('.van-field__error-message')).toEqual(['请输入楼层'])
+  expect(texts('.van-field__label--required')).toEqual(['楼层'])
+  expect(texts('.text')).toEqual(['4'])
+  values.floors = ['3']
+  await expect(validate()).resolves.toBe(true)
+})
+
+it.each([
+  ['phone', '联系人', 'tel'],
+  ['F7', '紧急联系人电话', 'tel'],
+  ['bank_account', '账户/账号', 'numeric'],
+  ['F7', '补贴发放卡号', 'numeric'],
+  ['id_number', '证件', 'email'],
+  ['taxpayer_number', '纳税人识别号', 'email'],
+  ['account', '账号', 'text'],
+  ['agenda', '电话会议主题', 'text'],
+])('opens for %s, called %s, the keyboard for %s', (name, title, keyboard) => {
+  show([{ _fc_drag_tag: 'input', name, title }], {})
+  expect(page.querySelector('textarea')?.inputMode).toBe(keyboard)
+})
+
 it('can not be saved while a file uploads', async () => {
   const validate = show([{ _fc_drag_tag: 'CustomFileUpload', name: 'files', title: '附件' }], { files: [] })
   await vi.waitFor(() => expect(page.querySelector('i')).toBeTruthy())

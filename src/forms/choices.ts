@@ -23,19 +23,19 @@ export const monthNames = [
   '十一月',
   '十二月',
 ]
-const months: readonly Choice[] = monthNames.map((text, index) => ({ text, value: index + 1 }))
+const months = monthNames.map((text, index): Choice => ({ text, value: index + 1 }))
 
-/** Some kinds of fields bring their choices: the months, or ten years back and ten ahead. They open near today. */
-export function calendarChoices(kind: string) {
-  const today = new Date()
-  if (kind === 'dateMonth') return { options: months, near: today.getMonth() + 1 }
-  if (kind !== 'dateYear') return undefined
-  const year = today.getFullYear()
+/* The choices that some kinds of fields bring along. They open near today. */
+
+export const monthChoices = () => ({ options: months, near: new Date().getMonth() + 1 })
+/** Ten years back, and ten ahead. */
+export function yearChoices() {
+  const near = new Date().getFullYear()
   const options = Array.from({ length: 21 }, (_, index): Choice => {
-    const value = year - 10 + index
+    const value = near - 10 + index
     return { text: `${value}年`, value }
   })
-  return { options, near: year }
+  return { options, near }
 }
 
 /** The way from the top of a tree to the entry with this value; empty without one. */

@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { getFormSetting } from '@/api'
+import type { KindName } from '@/forms/fieldKinds'
 import type { PickerName, Pickers } from '@/forms/pickers'
 import { normalizeFormFields } from '@/forms/pipeline'
 import type { Choice, FormFieldSetting, Id } from '@/forms/types'
@@ -57,26 +58,8 @@ export type OwnFields<T> = { readonly [F in Key<T>]?: OwnField<T> }
 /** The fields of a page: held by the client, or completed from the server's settings by a function. */
 export type PageFields<T> = OwnFields<T> | (() => Promise<FormFieldSetting[]>)
 export type Kind =
-  | 'input'
-  | 'password'
-  | 'textarea'
-  | 'inputNumber'
-  | 'disabledInput'
-  | 'radio'
-  | 'checkbox'
-  | 'select'
-  | 'switch'
-  | 'dateTimePicker'
-  | 'datePicker'
-  | 'dateYear'
-  | 'dateMonth'
-  | 'dateRange'
-  | 'elTreeSelect'
-  | 'fcEditor'
+  | KindName
   | 'userNameSelect'
-  | 'location'
-  | 'CustomImageUpload'
-  | 'CustomFileUpload'
   /** Only in a search: the page draws it in a slot. */
   | 'slot'
 

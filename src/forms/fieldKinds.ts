@@ -1,0 +1,112 @@
+import type { Component } from 'vue'
+import { latePart } from '@/platform/latePart'
+import { monthChoices, yearChoices } from './choices'
+import ChoiceGroup from './controls/ChoiceGroup.vue'
+import RangeInput from './controls/RangeInput.vue'
+import SelectInput from './controls/SelectInput.vue'
+import SheetText from './controls/SheetText.vue'
+import SwitchInput from './controls/SwitchInput.vue'
+import TreeInput from './controls/TreeInput.vue'
+import { keyboardFor } from './keyboards'
+import { halfWidth } from './numbers'
+import type { Choice } from './types'
+
+/** What is known of a field when it is drawn. */
+export interface DrawnField {
+  name?: string | undefined
+  label: string
+  options: Choice[]
+  readonly?: boolean | undefined
+  signed: boolean
+  active: unknown
+  inactive: unknown
+  // biome-ignore lint/suspicious/noExplicitAny: depends on the kind
+  value: any
+}
+type Needs = (field: DrawnField) => object
+
+/** How a kind of field is drawn. Without input and control its value is only shown. */
+interface FieldKind {
+  /** The native input, while the user may write into it. */
+  input?: Needs
+  /** What it is entered with otherwise, and what that gets besides the value. */
+  control?: Component
+  needs?: Needs
+  /** The control also has what the user reads in place of the value, as its `title`. */
+  titled?: true
+  /** All of the field can be tapped, not only its text. */
+  tapped?: true
+  /** The label always stands above. */
+  high?: true
+}
+
+const tapped = (control: Component, needs?: Needs): FieldKind => ({
+  control,
+  tapped: true,
+  ...(needs && { needs }),
+})
+const ofOptions: Needs = ({ options }) => ({ options })
+const group =
+  (several: boolean): Needs =>
+  ({ options, readonly }) => ({ class: 'choices', options, several, disabled: readonly })
+
+const dateSheet = () => import('./sheets/DateSheet.vue')
+const regionSheet = () => import('./sheets/RegionSheet.vue')
+const files: FieldKind = {
+  control: latePart(() => import('./files/NewUpload.vue')),
+  needs: ({ value }) => ({ modelValue: Array.isArray(value) ? value : [] }),
+  high: true,
+}
+
+const withoutBreaks = (typed: string) => typed.replace(/\s*\n\s*/g, ' ')
+
+const kinds = {
+  // A long text wraps instead of hiding its end.
+  input: {
+    input: ({ label, name }) => ({
+      type: 'textarea',
+      rows: 1,
+      formatter: withoutBreaks,
+      enterkeyhint: 'done',
+      inputmode: keyboardFor(label, name),
+    }),
+  },
+  textarea: { input: () => ({ type: 'textarea', rows: 3 }), high: true },
+  // Some phones have no minus among their digits.
+  inputNumber: {
+    input: ({ signed }) => ({ inputmode: signed ? 'text' : 'decimal', formatter: halfWidth }),
+  },
+  // The browser keeps its own passwords out of it.
+  password: { input: () => ({ type: 'password', autocomplete: 'new-password' }) },
+  disabledInput: {},
+  disabledInputTitle: {},
+
+  radio: { control: ChoiceGroup, needs: group(false) },
+  checkbox: { control: ChoiceGroup, needs: group(true) },
+  switch: {
+    control: SwitchInput,
+    needs: ({ active, inactive, readonly }) => ({ active, inactive, disabled: readonly }),
+  },
+  select: tapped(SelectInput, ofOptions),
+  elTreeSelect: { ...tapped(TreeInput, ofOptions), titled: true },
+
+  datePicker: tapped(SheetText, () => ({ load: dateSheet })),
+  dateTimePicker: tapped(SheetText, () => ({ load: dateSheet, withTime: true })),
+  dateRange: { ...tapped(RangeInput), titled: true },
+  dateYear: tapped(SelectInput, yearChoices),
+  dateMonth: tapped(SelectInput, monthChoices),
+  location: tapped(SheetText, () => ({ load: regionSheet })),
+
+  upload: files,
+  CustomFileUpload: files,
+  CustomImageUpload: { control: latePart(() => import('./files/ImageInput.vue')), titled: true },
+  fcEditor: {
+    control: latePart(() => import('./controls/HtmlInput.vue')),
+    needs: ({ label }) => ({ label }),
+    high: true,
+  },
+} satisfies Record<string, FieldKind>
+
+/** Every kind of field that can be entered without the help of its page. */
+export const fieldKinds: Readonly<Record<string, FieldKind>> = kinds
+export type KindName = keyof typeof kinds
