@@ -22,5 +22,6 @@ export const fetchNext = () =>
   void Promise.allSettled([
     others(),
     import('./platform/messageControls'),
+    import('./platform/desk'),
     import('./records/RecordList.vue'),
   ])

@@ -104,3 +104,23 @@ test('a page slides over the one before it and out again; only the one that come
   await phone.sees('个人信息')
   expect(await pages()).toEqual([false])
 })
+
+test('the keyboard goes into what opens over the page, stays there, and comes back', async () => {
+  const phone = await signIn('staff')
+  const { page } = phone
+  await phone.open('workBenchOawork/pages/staff/leave-form')
+  const field = page.getByRole('button', { name: '请选择请假类型', exact: true })
+  await field.focus()
+  await page.keyboard.press('Enter')
+  const sheet = page.getByRole('dialog')
+  const isInSheet = () => sheet.evaluate(element => element.contains(document.activeElement))
+  await expect.poll(isInSheet).toBe(true)
+  for (const key of [...Array(12).fill('Tab'), ...Array(12).fill('Shift+Tab')]) {
+    await page.keyboard.press(key)
+    await expect.poll(isInSheet).toBe(true)
+  }
+  await page.keyboard.press('Escape')
+  await sheet.waitFor({ state: 'hidden' })
+  expect(await field.evaluate(element => element === document.activeElement)).toBe(true)
+  await phone.sees('请假新增')
+})

@@ -154,12 +154,18 @@ export function goBack() {
 }
 
 /** What dims the page beneath the panel, the sheet or the dialog that was opened last. */
-function findCover() {
+export function findCover() {
   const shown = ':is(.van-overlay, [data-cover]):not([class*="fade-leave"], [style*="display: none"])'
   const covers = [...document.querySelectorAll<HTMLElement>(shown)]
   return covers.sort((a, b) => Number(a.style.zIndex) - Number(b.style.zIndex)).at(-1)
 }
-export const isCovered = () => Boolean(findCover())
+
+/** Takes away what lies over the page, as the browser's back button does. False when there is nothing. */
+export function uncover() {
+  if (!findCover()) return false
+  window.dispatchEvent(new PopStateEvent('popstate', { state: window.history.state }))
+  return true
+}
 
 /** "Forward" opens a page again, unless it is to tell something to a page that has closed. */
 function openAgain(address: string, steps: number) {

@@ -1,5 +1,5 @@
 import { hasPush, isPhone } from './device'
-import { goBack, isCovered, stack } from './pages'
+import { goBack, stack, uncover } from './pages'
 import { copies, getToken, storage } from './storage'
 
 /** What only a phone's shell can do. In a browser these functions do nothing. */
@@ -13,8 +13,8 @@ export async function watchBackKey() {
   if (!isPhone) return
   const { App } = await import('@capacitor/app')
   await App.addListener('backButton', () => {
-    if (isCovered()) window.dispatchEvent(new PopStateEvent('popstate', { state: window.history.state }))
-    else if (stack.length > 1) goBack()
+    if (uncover()) return
+    if (stack.length > 1) goBack()
     else App.exitApp()
   })
 }

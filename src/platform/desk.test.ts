@@ -1,8 +1,11 @@
+import { Picker } from 'vant/es'
 import { expect, test, vi } from 'vitest'
+import { createApp, h, nextTick } from 'vue'
 
 test('a mouse turns photos as a finger does', async () => {
   vi.stubGlobal('matchMedia', () => ({ matches: true }))
   vi.spyOn(HTMLElement.prototype, 'getBoundingClientRect').mockReturnValue(new DOMRect(0, 0, 300, 300))
+  await import('./desk')
   const { showImagePreview } = await import('./messageControls')
   showImagePreview({ images: ['data:,1', 'data:,2'] })
   const photo = await vi.waitFor(() => {
@@ -21,4 +24,21 @@ test('a mouse turns photos as a finger does', async () => {
   ] as const)
     photo.dispatchEvent(new MouseEvent(type, { clientX, bubbles: true }))
   await vi.waitFor(() => expect(shown()).toBe('2 / 2'))
+})
+
+test('a mouse turns the wheels of a date', async () => {
+  const root = document.createElement('div')
+  document.body.append(root)
+  const options = ['一月', '二月', '三月', '四月']
+  createApp(() => h(Picker, { columns: options.map(text => ({ text, value: text })) })).mount(root)
+  const chosen = () => root.querySelector('[class*="selected"]')
+  const roll = async (deltaY: number) => {
+    chosen()?.dispatchEvent(new WheelEvent('wheel', { deltaY, bubbles: true }))
+    await nextTick()
+    return chosen()?.textContent
+  }
+  expect(await roll(100)).toBe('二月')
+  expect(await roll(30)).toBe('二月')
+  expect(await roll(30)).toBe('三月')
+  expect(await roll(-100)).toBe('二月')
 })
