@@ -12,6 +12,8 @@ interface Request extends OfWorkers {
   payment_theme: string
   lead_money: Amount
   apply_money: Amount
+  /** What is open of it. */
+  money: Amount
   paid_lead_money: Amount
   paid_status: number
   item: Wage[]
@@ -166,6 +168,8 @@ export const request = defineRecord<Request>({
 
 interface Payment extends Filed {
   payment_id: Id
+  /** What was open of the request when it was filled in: the server refuses a payment that somebody else has made. */
+  money: Amount
   pay_btype: Id
   funds_type: Id
   funds_type_name: string
@@ -200,6 +204,7 @@ const fields: OwnFields<Payment> = {
   pay_lead_money: { title: '本次带班(元)', kind: 'inputNumber', required: true, value: '0' },
   pay_wage_money: { title: '本次工人(元)', kind: 'disabledInput', required: true },
   attachment_id: { title: '附件', kind: 'CustomFileUpload' },
+  money: { title: '未支付金额' },
 }
 
 const paidColumnsWith = (team: string): Rows<Paid> => ({
@@ -234,13 +239,17 @@ export const payment = defineRecord<Payment>({
   titles: { detail: '劳务付款支付查看' },
   pages: { form: 'pay_form', detail: 'pay_look' },
   given: ({ payment_id }) => ({ body: { payment_id } }),
+  rules: () => ({ money: 'hidden' }),
 
   form: {
     fields,
     starts: {
       api,
       by: 'payment_id',
-      values: ({ item }: Request) => ({ item: item.map(line => ({ ...line, this_paid_money: 0 })) }),
+      values: ({ item, money }: Request) => ({
+        item: item.map(line => ({ ...line, this_paid_money: 0 })),
+        money,
+      }),
     },
     computed: { pay_money: ({ pay_wage_money, pay_lead_money }) => sum(pay_wage_money, pay_lead_money) },
     lines: { item: lines },
