@@ -194,6 +194,12 @@ export function checkOpen({ money }: Data, application: Data, before?: Data) {
   refuse(`未支付金额已变为${application.money}元，请返回后重新支付`)
 }
 
+/** Refuses to set something off against money that nobody has approved yet, or that was set off already. */
+export function needReceipt(name: string, { approve_status }: Data, isUsed: unknown) {
+  if (approve_status !== 99) refuse(`${name}尚未审批通过`)
+  if (isUsed) refuse(`${name}已抵用`)
+}
+
 const open = (application: Data, due: string) => amount(application[due]).minus(application.paid_money)
 
 /** Refuses an account that takes and gives no money. */

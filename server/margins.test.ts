@@ -3,7 +3,9 @@ import { expect, test } from 'vitest'
 import type { Data } from './define'
 import { startTrial } from './trial'
 
-const trial = await startTrial({ seeds: ['margin_give', 'margin_letter', 'margin_return'] })
+const trial = await startTrial({
+  seeds: ['margin_give', 'margin_letter', 'margin_return', 'margin_letter_receive'],
+})
 const staff = await trial.as('staff')
 
 const first = async (path: string, search_field = {}) =>
@@ -58,4 +60,18 @@ test('a deposit is given back up to what was left, whoever is approved first, an
     project_id: received.project_id,
     margin_type: received.margin_type,
   })
+})
+
+test('a letter is paid with one receipt, which was approved and serves no other', async () => {
+  const [receipt] = (await staff('/finance/letter_receive/list', { approve_status: 99 })).data.list
+  const [waiting] = (await staff('/finance/letter_receive/list', { approve_status: 1 })).data.list
+  const apply = ({ id, margin_type, project_id }: Data) =>
+    staff('/finance/margin_letter/add', {
+      ...{ margin_type, project_id, join_margin: id, margin_money: 1000, approve_status: 1 },
+    })
+  expect((await apply(waiting)).msg).toBe('关联保函费收取尚未审批通过')
+  const [one, two] = [await apply(receipt), await apply(receipt)]
+  const approve = async ({ data }: Data) => (await trial.approve('margin_letter', data.id)).msg
+  expect([await approve(one), await approve(two)]).toEqual(['操作成功', '关联保函费收取已抵用'])
+  expect((await apply(receipt)).msg).toBe('关联保函费收取已抵用')
 })

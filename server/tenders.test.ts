@@ -64,12 +64,14 @@ test('no more of a fee comes back than was paid, and what came pays no other', a
 
   const again = {
     tender_id: tender.id,
-    enroll_receive_id: first.data.id,
     payer_name: '代理机构',
     pay_money: '500',
     approve_status: 1,
   }
-  expect((await staff('/tender/enroll/money/add', again)).msg).toBe('所选报名费收取已抵用')
+  const pay = async (enroll_receive_id: number) =>
+    (await staff('/tender/enroll/money/add', { ...again, enroll_receive_id })).msg
+  expect(await pay(first.data.id)).toBe('所选报名费收取已抵用')
+  expect(await pay(second.data.id), 'nobody has approved it').toBe('所选报名费收取尚未审批通过')
 })
 
 test('an opening says how the tender went, and its costs are settled once', async () => {

@@ -8,6 +8,7 @@ import {
   files,
   input,
   money,
+  needApproved,
   needSameProject,
   partner,
   pick,
@@ -83,6 +84,11 @@ const deposit = defineType({
       const returned = call.all('margin_return', { join_margin: deposit.id, status: 1 })
       return amount(sum(returned, 'margin_money')).lt(deposit.margin_money) ? 1 : 2
     },
+    /** What nobody has applied to give back yet. */
+    left_money: ({ id, margin_money }, call) =>
+      amount(margin_money)
+        .minus(sum(call.all('margin_return', { join_margin: id, approve_status: 99 }), 'margin_money'))
+        .toFixed(2),
     margin_give: ({ id }, call) =>
       call
         .all('margin_give', { join_margin: id })
@@ -142,9 +148,8 @@ const refund = defineType({
   limits({ join_margin, margin_money }, call) {
     const received = call.find('margin_receive', join_margin)
     if (!received || !isReceived(received)) refuse('请选择已收取的保证金')
-    const returned = sum(call.all('margin_return', { join_margin, approve_status: 99 }), 'margin_money')
-    const left = amount(received.margin_money).minus(returned)
-    if (amount(margin_money).gt(left)) refuse(`返还金额不能大于剩余保证金${left.toFixed(2)}元`)
+    if (amount(margin_money).gt(received.left_money))
+      refuse(`返还金额不能大于剩余保证金${received.left_money}元`)
   },
   moves: ({ margin_money, pay_list }) =>
     pay_list.map((payment: Data) => ({ ...at(payment), out: margin_money })),
@@ -189,9 +194,17 @@ const fee = defineType({
   search: [select('status', '状态', { 1: '已收取', 2: '已抵用' }), ...search],
   range: 'pay_time',
   derived: {
-    status: ({ id }, call) => (call.all('margin_letter', { join_margin: id }).length ? 2 : 1),
+    // It pays for one letter: that which it names, or the first that was approved with it.
+    status: ({ id, join_margin }, call) =>
+      join_margin || call.all('margin_letter', { join_margin: id, approve_status: 99 }).length ? 2 : 1,
   },
   beforeSave: (fee, call) => needSameProject('保函', call.find('margin_letter', fee.join_margin), fee),
+  limits: ({ id, join_margin }, call) => {
+    const letter = call.find('margin_letter', join_margin)
+    if (letter) needApproved(letter, '收取保函费')
+    if (letter && call.all('margin_letter', { join_margin: id, approve_status: 99 }).length)
+      refuse('该笔收取已抵用其他保函')
+  },
   // What arrives is the fee. The amount of the letter is noted for whoever chooses the receipt for one.
   moves: ({ procedure_money, pay_time }) => ({ in: procedure_money, date: pay_time }),
   seeds: [

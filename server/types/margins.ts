@@ -11,6 +11,7 @@ import {
   money,
   needApproved,
   needDate,
+  needSameProject,
   pick,
   type RecordType,
   radio,
@@ -18,7 +19,7 @@ import {
   remark,
   select,
 } from '../define'
-import { needAccount } from '../ledger'
+import { needAccount, needReceipt } from '../ledger'
 
 /** What is noted when the money goes out, and when it comes back. */
 export const movement = (subjects: string) => [
@@ -71,7 +72,12 @@ function margin(
   marking: string,
   name: string,
   noun: string,
-  { subjects, own, moves }: { subjects: string; own: readonly Field[] } & Required<Pick<RecordType, 'moves'>>,
+  {
+    subjects,
+    own,
+    moves,
+    limits,
+  }: { subjects: string; own: readonly Field[] } & Required<Pick<RecordType, 'moves' | 'limits'>>,
   seeds: readonly Data[],
 ) {
   return defineType({
@@ -112,6 +118,7 @@ function margin(
       return_time: ({ return_list }) => timeOf(return_list),
     },
     moves,
+    limits,
     buttons: { is_pay: ({ approve_status, status }) => approve_status === 99 && status < 2 },
     beforeSave: (values, _, before) => {
       if (before) values.margin_type = before.margin_type
@@ -142,6 +149,10 @@ const deposit = margin(
       money('margin_money', '保证金金额(元)', { required: true, positive: true }),
       pick('join_margin', '关联保证金收取', 'margin_receive'),
     ],
+    limits: ({ join_margin }, call) => {
+      const received = call.find('margin_receive', join_margin)
+      if (received) needReceipt('关联保证金收取', received, false)
+    },
     moves: ({ margin_money, pay_list, return_list }) => [
       ...pay_list.map((payment: Data) => ({ ...at(payment), out: margin_money })),
       ...return_list.map((payment: Data) => ({ ...at(payment), in: margin_money })),
@@ -202,6 +213,12 @@ const letter = margin(
       money('margin_money', '保函金额(元)', { required: true, positive: true }),
       money('procedure_money', '手续费(元)'),
     ],
+    limits: (letter, call) => {
+      const receipt = call.find('margin_letter_receive', letter.join_margin)
+      if (!receipt) return
+      needSameProject('关联保函费收取', receipt, letter)
+      needReceipt('关联保函费收取', receipt, receipt.status === 2)
+    },
     // A letter costs its fee; the money that it stands for is never moved.
     moves: ({ procedure_money, pay_list }) =>
       pay_list.map((payment: Data) => ({ ...at(payment), out: procedure_money })),

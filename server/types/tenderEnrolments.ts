@@ -19,6 +19,7 @@ import {
   select,
   sum,
 } from '../define'
+import { needReceipt } from '../ledger'
 import { particulars } from './tenderProjects'
 
 /*
@@ -178,8 +179,10 @@ const fee = defineType({
   },
   limits: (fee, call) => {
     const receipt = call.find('tender_enroll_receive', fee.enroll_receive_id)
-    if (receipt) needSameTender('关联报名费收取', receipt, fee)
-    if (receipt?.status) refuse('所选报名费收取已抵用')
+    if (receipt) {
+      needSameTender('关联报名费收取', receipt, fee)
+      needReceipt('所选报名费收取', receipt, receipt.status)
+    }
     if (feesOf(fee, call).length >= Math.max(1, enrolmentsFor(fee, call).length)) refuse(feeKnown)
   },
   moves: ({ pay_time, pay_money }) => ({ out: pay_time ? pay_money : 0, date: pay_time }),

@@ -120,6 +120,7 @@ export interface Pickers extends Record<Dictionary, Picker<'name'>> {
     | 'title'
     | 'margin_type'
     | 'margin_money'
+    | 'left_money'
     | 'project_id'
     | 'project_name'
     | 'payer_unit'

@@ -40,7 +40,8 @@ export default defineRecord<DepositReturned>({
       from: 'margin_receive',
       fills: {
         margin_type: 'margin_type',
-        margin_money: 'margin_money',
+        // A part of it may have been given back already.
+        margin_money: ({ left_money, margin_money }) => left_money || margin_money,
         project_id: 'project_id',
         project_name: 'project_name',
         payer_unit: 'payer_unit',
