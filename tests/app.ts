@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { cp, mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { chromium, type Page } from 'playwright-core'
+import { type BrowserContext, chromium, type Page } from 'playwright-core'
 import { preview } from 'vite'
 import { afterAll, expect, inject, onTestFinished } from 'vitest'
 import { businessServer } from '../server/plugin'
@@ -27,15 +27,21 @@ const [browser, server] = await Promise.all([
     logLevel: 'error',
   }),
 ])
-const appUrl = server.resolvedUrls?.local[0] ?? ''
+export const appUrl = server.resolvedUrls?.local[0] ?? ''
 afterAll(async () => {
   await browser.close()
   await server.close()
   await rm(data, { recursive: true })
 })
 
-/** A phone on which the app starts for the first time. What it has stored can be given. It is gone after the test. */
-export async function newPhone(stored: Record<string, string> = {}) {
+/**
+ * A phone on which the app starts for the first time. What it has stored can be given, and what comes before the app.
+ * It is gone after the test.
+ */
+export async function newPhone(
+  stored: Record<string, string> = {},
+  prepare?: (context: BrowserContext) => Promise<void>,
+) {
   const localStorage = Object.entries(stored).map(([name, value]) => ({ name, value }))
   const context = await browser.newContext({
     viewport: { width: 375, height: 740 },
@@ -48,6 +54,7 @@ export async function newPhone(stored: Record<string, string> = {}) {
   })
   context.setDefaultTimeout(10_000)
   await context.addInitScript(keepToasts)
+  await prepare?.(context)
   const phone = new Phone(await context.newPage())
   onTestFinished(async ({ task }) => {
     if (task.result?.state === 'fail') {

@@ -1,0 +1,71 @@
+import { afterAll, expect, test } from 'vitest'
+import { defaultPassword } from '../src/utils/settings'
+import { appUrl, newPhone } from './app'
+import { Shell, strictServer } from './shell'
+
+const business = await strictServer(appUrl)
+afterAll(() => business.server.close())
+
+const contract = { name: '合同.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') }
+
+test('the app in the shell of a phone', async () => {
+  const shell = new Shell()
+  shell.kept.set('isFirstOpen', 'true')
+  const phone = await newPhone({ serveUrl: business.url }, context => shell.enter(context))
+  const { page } = phone
+  await phone.fill('登录账号', 'staff')
+  await phone.fill('密码', defaultPassword)
+  await phone.tap('我已阅读并同意')
+  await phone.tap('登录')
+  await phone.sees('工程管理助手')
+
+  const list = 'workBenchProject/pages/procurement/index'
+  await phone.open(list)
+  await phone.tap('新增')
+  await phone.fill('合同名称', '脚手架租赁合同')
+  await phone.choose({ 项目名称: '临江新城三期安置房', 供应商: '力合机械租赁有限公司' })
+  await phone.fill('合同金额(元)', '86000')
+
+  await phone.tap('上传文件')
+  await phone.sees('图库')
+  await shell.tell('App', 'backButton')
+  await phone.misses('图库')
+  const chooser = page.waitForEvent('filechooser')
+  await phone.tap('上传文件')
+  await phone.tap('选择文件（PDF/Word）')
+  await (await chooser).setFiles(contract)
+  await phone.toast('上传成功')
+  await phone.sees(contract.name)
+
+  const send = shell.plugins.CapacitorHttp?.request
+  shell.plugins.CapacitorHttp = {
+    async request(options) {
+      const answer = await send?.(options)
+      if (options.url.endsWith('/add')) throw new Error('The connection has broken off')
+      return answer
+    },
+  }
+  await phone.tap('提交审批')
+  await phone.sees('可能已经成功')
+  expect(phone.errors.splice(0).join()).toContain('The connection has broken off')
+  await phone.tap('确认')
+  await shell.tell('App', 'backButton')
+  await phone.tap('脚手架租赁合同')
+  await phone.sees(contract.name)
+
+  const process_id = new URLSearchParams(page.url().split('?')[1]).get('id')
+  shell.close()
+  await page.evaluate(() => localStorage.clear())
+  const data = { payload: JSON.stringify({ type: 'procurement_contract', process_id }) }
+  await shell.tell('PushNotifications', 'pushNotificationActionPerformed', { notification: { data } })
+  await phone.open()
+  await phone.sees('采购合同详情')
+  await phone.sees('脚手架租赁合同')
+  await shell.tell('App', 'backButton')
+  await phone.tap('我的')
+  await phone.tap('退出登录')
+  shell.asked.length = 0
+  await phone.tap('确认')
+  await phone.sees('欢迎回来')
+  expect(shell.asked).toContain('PushNotifications.unregister')
+})
