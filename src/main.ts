@@ -6,6 +6,7 @@ import { fetchNext } from './findPage'
 import { registerComponents } from './globalComponents'
 import { launch } from './launch'
 import { keepStorage, watchBackKey } from './platform/phone'
+import './platform/iphone'
 import './style.css'
 
 async function start() {
