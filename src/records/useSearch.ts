@@ -1,6 +1,7 @@
 import { getCurrentScope, reactive, ref, shallowRef } from 'vue'
-import { getFirmTree, getTableSetting, reasonOf } from '@/api'
+import { getTableSetting, reasonOf } from '@/api'
 import { listDictionary } from '@/api/dictionaries'
+import { listFirms } from '@/forms/loadDepartments'
 import { isDictionary, pickInto } from '@/forms/pickers'
 import type { Choice, TableSettingEntry, Values } from '@/forms/types'
 import { idle } from '@/platform/idle'
@@ -110,10 +111,7 @@ export function useSearch(
     if (field?.options) {
       const { options, kind = 'select' } = field
       await offer(kind, async () => [...(typeof options === 'function' ? await options() : options)])
-    } else if (prop === 'firm_id')
-      await offer('elTreeSelect', async () =>
-        setPidOptions((await getFirmTree({ structure: 0, status: '' })).data ?? []),
-      )
+    } else if (prop === 'firm_id') await offer('elTreeSelect', listFirms)
     else if (typeof field?.from === 'string' && isDictionary(field.from)) {
       const dictionary = field.from
       await offer('select', async () => setPidOptions(await listDictionary(dictionary, '')))
