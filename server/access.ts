@@ -6,13 +6,28 @@ export const isOwnDraft = ({ session }: Call, { creator, approve_status }: Data)
   creator === session.user && isDraft(approve_status)
 export const isDraft = (status: unknown) => status === 0 || status === -1
 
-/** The records of a type are open to its module, and to every module whose records choose one of them. */
+/**
+ * The records of a type are open to its module, and to all who choose one of them for other records. Whoever may only
+ * apply for such records himself has no business with those of others.
+ */
 export const opens = (call: Call, { rights, choosers }: Kind) =>
-  call.may(rights.see) || choosers.some(right => call.may(right))
+  call.may(rights.see) || (!call.may(rights.add) && choosers.some(right => call.may(right)))
 
-/** Besides, everybody sees what they applied for and what they have to do with in its approval. */
+/** Whether somebody gets to see any: all, or his own. */
+export const applies = (call: Call, kind: Kind) => opens(call, kind) || call.may(kind.rights.add)
+
+/** Everybody sees what they applied for and what they have to do with in its approval. */
+const concerns = ({ database, session }: Call, { id, creator }: Data) =>
+  creator === session.user ||
+  database.get('SELECT 1 FROM shares WHERE record = ? AND user = ?', id, session.user) !== undefined
+
 export const sees = (call: Call, kind: Kind, record: Data) =>
-  record.creator === call.session.user ||
-  call.database.get('SELECT 1 FROM shares WHERE record = ? AND user = ?', record.id, call.session.user) !==
-    undefined ||
-  (opens(call, kind) && (!kind.shows || Boolean(kind.shows(record, call))))
+  concerns(call, record) || (opens(call, kind) && (!kind.shows || Boolean(kind.shows(record, call))))
+
+/** Those of a type that the caller finds in its list. */
+export function shown(call: Call, kind: Kind) {
+  const records = call.all(kind.marking)
+  const { shows } = kind
+  if (!opens(call, kind)) return records.filter(record => concerns(call, record))
+  return shows ? records.filter(record => shows(record, call)) : records
+}

@@ -1,4 +1,5 @@
-import { createHash, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
+import { createHash, randomBytes, scrypt, scryptSync, timingSafeEqual } from 'node:crypto'
+import { promisify } from 'node:util'
 import { LiveCall } from './call'
 import type { Database } from './database'
 import type { Answers, Call, Session } from './declarations'
@@ -45,73 +46,117 @@ export function sessionOf(database: Database, token: unknown, purpose: Purpose):
 }
 const identity = ({ user, space, rights }: Account): Session => ({ user, space, rights: JSON.parse(rights) })
 
-const scramble = (password: string, salt: string) => scryptSync(password, salt, 64)
-const fits = (password: unknown, { salt, hash }: Pick<Account, 'salt' | 'hash'>) =>
-  timingSafeEqual(scramble(String(password), salt), Buffer.from(hash, 'hex'))
+/** What is kept of a password. */
+type Secret = Pick<Account, 'salt' | 'hash'>
+const length = 64
+const scramble = promisify<string, string, number, Buffer>(scrypt)
+
+const newSalt = () => randomBytes(16).toString('hex')
+async function secretOf(password: string): Promise<Secret> {
+  const salt = newSalt()
+  return { salt, hash: (await scramble(password, salt, length)).toString('hex') }
+}
+/** The same at once, for a server that serves nobody yet. */
+export function firstSecret(password: string): Secret {
+  const salt = newSalt()
+  return { salt, hash: scryptSync(password, salt, length).toString('hex') }
+}
+const fits = async (password: unknown, { salt, hash }: Secret) =>
+  timingSafeEqual(await scramble(String(password), salt, length), Buffer.from(hash, 'hex'))
 /** Compared with where there is no account, so that an answer takes as long. */
-const nobody = { salt: '', hash: '00'.repeat(64) }
+const nobody = { salt: '', hash: '00'.repeat(length) }
 
 export function addAccount(
   database: Database,
   { user, space, rights }: Session,
   account: string,
-  password: string,
+  { salt, hash }: Secret,
 ) {
-  const salt = randomBytes(16).toString('hex')
   database.run(
     'INSERT INTO accounts (user, account, space, salt, hash, rights) VALUES (?, ?, ?, ?, ?, ?)',
     user,
     account,
     space,
     salt,
-    scramble(password, salt).toString('hex'),
+    hash,
     JSON.stringify(rights),
   )
 }
 const accountOf = (database: Database, account: unknown) =>
   database.get<Account>('SELECT * FROM accounts WHERE account = ?', String(account ?? '').trim())
 
-export function login({ database, body, origin }: Call) {
+/** Others are served while a password is hashed. What comes of it is done in one go, after that. */
+export type Slow = (call: Call) => Promise<() => unknown>
+
+/** The account may have got another password while the one that was sent was looked at. */
+function needSame(database: Database, { user, hash }: Account, refusal: string) {
+  const same = database.get('SELECT 1 FROM accounts WHERE user = ? AND hash = ?', user, hash)
+  if (!same) refuse(refusal)
+}
+
+export const login: Slow = async ({ database, body, origin }) => {
   const account = accountOf(database, body.account)
-  if (!fits(body.password, account ?? nobody) || !account) refuse('账号或密码错误')
-  const { user } = new LiveCall(database, identity(account), { origin })
-  const { id, username, firm_id, firm_name, photo_url, phone, email } = user
-  return {
-    id,
-    username,
-    firm_id,
-    firm_name,
-    photo_url,
-    phone,
-    email,
-    token: openSession(database, id, 'login'),
+  const isRight = await fits(body.password, account ?? nobody)
+  return () => {
+    if (!isRight || !account) refuse('账号或密码错误')
+    needSame(database, account, '账号或密码错误')
+    const { user } = new LiveCall(database, identity(account), { origin })
+    const { id, username, firm_id, firm_name, photo_url, phone, email } = user
+    return {
+      id,
+      username,
+      firm_id,
+      firm_name,
+      photo_url,
+      phone,
+      email,
+      token: openSession(database, id, 'login'),
+    }
   }
 }
 
 /** A new account works in a company of its own: naming one that is here already must not open its records. */
 export const register =
-  (defaultPassword: string) =>
-  ({ database, body }: Call) => {
+  (defaultPassword: string): Slow =>
+  async ({ database, body }) => {
     const account = String(body.account ?? '').trim()
     const password = String(body.password || defaultPassword)
     const name = String(body.firm_name ?? '').trim() || `${account}的公司`
     if (!account || account.length > 50) refuse('请填写注册手机号')
     if (!password) refuse('请填写密码')
-    if (accountOf(database, account)) refuse('该账号已注册')
+    const secret = await secretOf(password)
 
-    const [firm, user] = [database.nextId(), database.nextId()]
-    const session = { user, space: firm, rights: ['*', 'allDel'] }
-    const call = new LiveCall(database, session)
-    call.add('firm', { id: firm, name, status: 1 })
-    call.add('admin_user', {
-      id: user,
-      username: account,
-      phone: account,
-      firm_id: firm,
-      on_job_status: 1,
-    })
-    addAccount(database, session, account, password)
+    return () => {
+      if (accountOf(database, account)) refuse('该账号已注册')
+      const [firm, user] = [database.nextId(), database.nextId()]
+      const session = { user, space: firm, rights: ['*', 'allDel'] }
+      const call = new LiveCall(database, session)
+      call.add('firm', { id: firm, name, status: 1 })
+      call.add('admin_user', {
+        id: user,
+        username: account,
+        phone: account,
+        firm_id: firm,
+        on_job_status: 1,
+      })
+      addAccount(database, session, account, secret)
+    }
   }
+
+/** Whoever is signed in elsewhere with the old password has to sign in again. */
+export const changePassword: Slow = async ({ database, session, body }) => {
+  const { org_password, new_password, verify_password } = body
+  const account = database.get<Account>('SELECT * FROM accounts WHERE user = ?', session.user)
+  if (!account || !(await fits(org_password, account))) refuse('原密码错误')
+  if (!new_password || new_password !== verify_password) refuse('请与新密码保持一致!')
+  if (new_password === org_password) refuse('新密码必须与当前密码不同!')
+  const { salt, hash } = await secretOf(String(new_password))
+  return () => {
+    needSame(database, account, '原密码错误')
+    database.run('UPDATE accounts SET salt = ?, hash = ? WHERE user = ?', salt, hash, session.user)
+    database.run('DELETE FROM sessions WHERE user = ? AND hash <> ?', session.user, session.hash ?? '')
+  }
+}
 
 export const accountCalls: Answers = {
   /** Notifications go to the phone on which somebody signed in last. */
@@ -126,17 +171,5 @@ export const accountCalls: Answers = {
     if (!text('username')) refuse('请输入姓名')
     const [username, photo, email, phone] = ['username', 'photo', 'email', 'phone'].map(text)
     call.change(call.user, { username, photo, email, phone })
-  },
-  /** Whoever is signed in elsewhere with the old password has to sign in again. */
-  '/admin/user/edit_pwd': ({ database, session, body }) => {
-    const { org_password, new_password, verify_password } = body
-    const account = database.get<Account>('SELECT * FROM accounts WHERE user = ?', session.user)
-    if (!account || !fits(org_password, account)) refuse('原密码错误')
-    if (!new_password || new_password !== verify_password) refuse('请与新密码保持一致!')
-    if (new_password === org_password) refuse('新密码必须与当前密码不同!')
-    const salt = randomBytes(16).toString('hex')
-    const hash = scramble(String(new_password), salt).toString('hex')
-    database.run('UPDATE accounts SET salt = ?, hash = ? WHERE user = ?', salt, hash, session.user)
-    database.run('DELETE FROM sessions WHERE user = ? AND hash <> ?', session.user, session.hash ?? '')
   },
 }

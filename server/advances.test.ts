@@ -4,14 +4,14 @@ import { type Data, day } from './define'
 import { startTrial } from './trial'
 
 const trial = await startTrial()
-const staff = await trial.as('staff')
+const accountant = await trial.as('13800010006')
 
 const first = async (path: string, search_field: Data = {}): Promise<Data> =>
-  (await staff(`/finance/${path}/list`, { search_field })).data.list[0]
+  (await accountant(`/finance/${path}/list`, { search_field })).data.list[0]
 const look = async (path: string, { id }: Data): Promise<Data> =>
-  (await staff(`/finance/${path}/look/${id}`)).data
+  (await accountant(`/finance/${path}/look/${id}`)).data
 const add = async (path: string, record: Data): Promise<Data> =>
-  (await staff(`/finance/${path}/add`, { approve_status: 1, ...record })).data
+  (await accountant(`/finance/${path}/add`, { approve_status: 1, ...record })).data
 const approve = async (type: string, { id }: Data) => (await trial.approve(type, id)).msg
 
 const account = await first('account', { name: '集团基本户' })
@@ -53,7 +53,7 @@ test('claims and repayments together settle no more of an advance than was paid'
 
 test('a payment that was sent twice, or beside one of somebody else, is made once', async () => {
   const payment = { imprest_id: advance.id, money: '3000.00', the_pay_money: 1000, firm_account: account.id }
-  const pay = () => staff('/finance/imprest_apply/pay_add', { ...payment, pay_time: day() })
+  const pay = () => accountant('/finance/imprest_apply/pay_add', { ...payment, pay_time: day() })
   const answers = await Promise.all([pay(), pay()])
   expect(answers.map(({ msg }) => msg).sort()).toEqual([
     '操作成功',
@@ -62,30 +62,32 @@ test('a payment that was sent twice, or beside one of somebody else, is made onc
 })
 
 test('a payment that was settled can’t be taken back', async () => {
-  const { list } = (await staff('/finance/imprest_apply/pay_list/list', { imprest_id: advance.id })).data
+  const { list } = (await accountant('/finance/imprest_apply/pay_list/list', { imprest_id: advance.id })).data
   const payment = list.find(({ the_pay_money }: Data) => Number(the_pay_money) === 5000)
   const msg = '支付总额不能小于已还款和已抵用的金额'
-  expect(await staff('/finance/imprest_apply/pay_edit', { ...payment, the_pay_money: 100 })).toMatchObject({
+  expect(
+    await accountant('/finance/imprest_apply/pay_edit', { ...payment, the_pay_money: 100 }),
+  ).toMatchObject({
     msg,
   })
   const admin = await trial.as('admin')
   expect(await admin('/finance/imprest_apply/pay_del', { ids: payment.id })).toMatchObject({ msg })
-  expect(await staff('/finance/imprest_apply/pay_edit', payment)).toMatchObject({ code: 200 })
+  expect(await accountant('/finance/imprest_apply/pay_edit', payment)).toMatchObject({ code: 200 })
 })
 
 test('a repayment arrives once, by the hand of those who may confirm it', async () => {
   const { id } = await first('imprest_refund', { imprest_id: advance.id, approve_status: 99 })
   const waiting = await first('imprest_refund', { imprest_id: advance.id, approve_status: 1 })
-  const confirm = (call = staff, more: Data = {}) =>
+  const confirm = (call = accountant, more: Data = {}) =>
     call('/finance/imprest_refund/reach', { id, reach_time: day(), ...more })
   const before = await income()
   expect((await confirm(await trial.as('13800010012'))).msg).toBe('没有操作权限')
-  expect((await confirm(staff, { id: waiting.id })).msg).toBe('审批通过后才能确认到账')
+  expect((await confirm(accountant, { id: waiting.id })).msg).toBe('审批通过后才能确认到账')
   const answers = await Promise.all([confirm(), confirm()])
   expect(answers.map(({ msg }) => msg).sort()).toEqual(['操作成功', '该还款已确认到账'])
   expect((await income()) - before).toBeCloseTo(1500)
   expect(await first('account/trade', { firm_account: account.id, trade_type: '1' })).toMatchObject({
-    ...{ trade_money: '1500.00', creator_name: '李晓峰', marking: 'imprest_refund', bills_id: id },
+    ...{ trade_money: '1500.00', creator_name: '赵丽娟', marking: 'imprest_refund', bills_id: id },
   })
   expect(await look('imprest_apply', advance)).toMatchObject({
     redund_money: '1500.00',
@@ -96,7 +98,7 @@ test('a repayment arrives once, by the hand of those who may confirm it', async 
 test('an expected amount becomes one receipt when it arrives', async () => {
   const { id, project_id } = await first('receivable_receipt', { approve_status: 99 })
   const receive = (more: Data = {}) =>
-    staff('/finance/receivable_receipt/receive', {
+    accountant('/finance/receivable_receipt/receive', {
       ...{ id, receipt_time: day(), firm_account: account.id, bills_type: '1', ...more },
     })
   const waiting = await first('receivable_receipt', { approve_status: 1 })

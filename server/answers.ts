@@ -1,4 +1,4 @@
-import { isOwnDraft, opens, sees } from './access'
+import { applies, isOwnDraft, opens, sees } from './access'
 import { checkLimits, progress, submit, takeEffect } from './approval'
 import type { Answer, Answers, Call, CallNames, Kind } from './declarations'
 import { check } from './fields'
@@ -7,27 +7,20 @@ import { type Data, ids, linesOf, Refusal, refuse } from './values'
 
 export type Run = (call: Call) => unknown
 
-/** An answer that checks first who calls: by the right it names, else by `usual`. */
-export const guarded = (answer: Answer, usual: Run): Run => {
+/** An answer that checks first who calls, by the right it names or else by `usual`, and then what about. */
+export const guarded = (answer: Answer, usual: Run, about: Run = () => {}): Run => {
   const [check, run] =
     typeof answer === 'function' ? [usual, answer] : [(call: Call) => call.need(answer[0]), answer[1]]
   return call => {
     check(call)
+    about(call)
     return run(call)
   }
 }
 
 /** What a record type answers, by the usual names of its calls and its further paths. */
 export function answersOf(kind: Kind): { readonly [path: string]: Run } {
-  const open: Run = call => {
-    const reason = `Needs ${[kind.rights.see ?? 'a right that the type names', ...kind.choosers].join(' or ')}`
-    if (!opens(call, kind)) throw new Refusal('没有查看权限', 0, 200, reason)
-  }
-  const change =
-    (path: string): Run =>
-    call =>
-      call.need(path === 'add' || path === 'del' ? kind.rights[path] : kind.rights.edit)
-  const reads = { list: (call: Call) => list(call, kind, shown(call, kind), call.body), ...kind.reads }
+  const reads = { list: (call: Call) => list(call, kind, call.shown(kind.marking), call.body), ...kind.reads }
   const actions: Answers = {
     add: (call: Call) => {
       const add = (sent: Data) => save(call, kind, sent)
@@ -37,19 +30,28 @@ export function answersOf(kind: Kind): { readonly [path: string]: Run } {
     del: ['', (call: Call) => remove(call, kind)],
     ...kind.actions,
   }
-  /** Whoever edits, pays, settles or confirms has seen the record as it is. */
-  const seen =
-    (run: Run): Run =>
+  const read =
+    (path: string): Run =>
     call => {
-      const record = call.find(kind.marking, call.body.id)
-      if (record) call.needSeen(record)
-      return run(call)
+      const reason = `Needs ${[kind.rights.see ?? 'a right that the type names', ...kind.choosers].join(' or ')}`
+      const isOpen = path === 'list' ? applies : opens
+      if (!isOpen(call, kind)) throw new Refusal('没有查看权限', 0, 200, reason)
     }
+  const change =
+    (path: string): Run =>
+    call =>
+      call.need(path === 'add' || path === 'del' ? kind.rights[path] : kind.rights.edit)
+  /** Whoever edits, pays, settles or confirms may see the record, and has seen it as it is. */
+  const seen: Run = call => {
+    const record = call.find(kind.marking, call.body.id || call.id)
+    if (!(record ? sees(call, kind, record) : applies(call, kind))) refuse('没有查看权限')
+    if (record) call.needSeen(record)
+  }
   return {
     look: call => look(call, kind),
-    ...Object.fromEntries(Object.entries(reads).map(([path, answer]) => [path, guarded(answer, open)])),
+    ...Object.fromEntries(Object.entries(reads).map(([path, answer]) => [path, guarded(answer, read(path))])),
     ...Object.fromEntries(
-      Object.entries(actions).map(([path, answer]) => [path, seen(guarded(answer, change(path)))]),
+      Object.entries(actions).map(([path, answer]) => [path, guarded(answer, change(path), seen)]),
     ),
   }
 }
@@ -62,9 +64,6 @@ export const routesOf = (kind: Kind) =>
     const method = path === 'del' && kind.calls?.deletes === 'path' ? 'GET' : methods.get(path)
     return name ? [{ name, run, ...(method && { method }) }] : []
   })
-
-const shown = (call: Call, { marking, shows }: Kind) =>
-  shows ? call.all(marking).filter(record => shows(record, call)) : call.all(marking)
 
 /** One record with its way through approval. Whoever looks at it has read the messages about it. */
 function look(call: Call, kind: Kind) {
@@ -87,7 +86,8 @@ function save(call: Call, kind: Kind, sent: Data, before?: Data) {
   if (before) demand(call, kind, before, 'is_edit', '修改')
   const { firm_id, department_id } = call.user
   const stored = before ? JSON.parse(call.row(before).data) : { firm_id, department_id, ...kind.state }
-  const values = withLineIds(call, kind, { ...stored, ...accepted(kind, sent) }, stored)
+  const accepted = Object.entries(sent).filter(([name]) => kind.accepts.has(name))
+  const values = withLineIds(call, kind, { ...stored, ...Object.fromEntries(accepted) }, stored)
   if (before && kind.tree && above(call, kind, values).has(before.id)) refuse('上级不能是自己或自己的下级')
   checkAll(kind, values)
   kind.beforeSave?.(values, call, before)
@@ -127,26 +127,6 @@ function demand(call: Call, kind: Kind, record: Data, flag: 'is_edit' | 'is_del'
   if (record.approve_status === 1) refuse(`审批中的记录不能${action}`)
   if (record.approve_status === 99) refuse(`已审批通过的记录不能${action}`)
   refuse(`只能${action}自己创建的记录`)
-}
-
-const kept = [
-  'id',
-  'approve_status',
-  'version',
-  'creator',
-  'createtime',
-  'btn',
-  'start_info',
-  'process_node',
-  'approve_node',
-  'children',
-]
-
-/** Forms send back all they were given. What the server keeps or works out itself is not theirs to change. */
-function accepted({ references, state = {}, derived = {}, fields, lines }: Kind, sent: Data) {
-  const computed = Object.keys(derived).filter(name => !fields.has(name) && !(name in lines))
-  const own = new Set([...kept, ...references.map(({ name }) => name), ...Object.keys(state), ...computed])
-  return Object.fromEntries(Object.entries(sent).filter(([key]) => !own.has(key)))
 }
 
 /** Other records refer to single lines, so each has an id of its own that lasts. */

@@ -63,7 +63,7 @@ test('rights decide what the menu holds and what the server does', async () => {
   const buyer = await trial.as('13800010017')
   const menu = JSON.stringify((await buyer('/system/menu/list', { structure: 0 })).data)
   expect(menu).toContain('sceneMan/material/buy')
-  expect(menu).not.toContain('financeManagement')
+  expect(menu).not.toContain('financeManagement/receipt')
 
   // Contracts name a project and a partner, so both can be chosen; accounts have nothing to do with it.
   expect(await buyer('/project/project/list', {})).toMatchObject({ code: 200 })
@@ -213,11 +213,4 @@ test.each([
 ])('refuses %s', async (_, wrong, msg) => {
   const pay = { pay_money: '33.30', use_content: '', ...wrong }
   expect(await staff('/finance/everyday_pay/add', pay)).toMatchObject({ code: 0, msg })
-})
-
-test('a value that can’t be written as text closes no list', async () => {
-  const admin = await trial.as('admin')
-  const path = '/basics/withhold_subject_type'
-  expect(await admin(`${path}/add`, { name: '怪值', wight: { toString: 1 } })).toMatchObject({ code: 200 })
-  expect(await admin(`${path}/list`, {})).toMatchObject({ code: 200 })
 })

@@ -1,16 +1,17 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
-import { accountCalls, login, register, sessionOf } from './accounts'
+import { accountCalls, changePassword, login, register, type Slow, sessionOf } from './accounts'
 import { guarded, type Run, routesOf } from './answers'
 import { processActions, processCalls } from './approval'
 import { bodyOf } from './body'
 import { LiveCall, type Push } from './call'
-import { Database } from './database'
+import { Database, troubleWith } from './database'
 import type { Answers, Call, Session } from './declarations'
-import { fileCalls, sendFile, storageUpload } from './files'
+import { fileCalls, needUploader, sendFile, storageUpload } from './files'
 import { declaredCalls, kinds } from './kinds'
 import { liveCalls, sendStream } from './live'
 import { plant } from './seeds'
 import { settingCalls } from './settings'
+import { tellDue } from './types/notices'
 import { Refusal } from './values'
 import { workspaceCalls } from './workspace'
 
@@ -27,6 +28,8 @@ export interface Options {
 
 interface Route {
   run: Run
+  /** Comes before it, and gives what is to be run. */
+  prepare?: Slow
   /** The only method by which it is asked. Default: either. */
   method?: string
   /** Needs nobody to be signed in. */
@@ -44,9 +47,9 @@ const repeated = 3000
 export const keepAliveTimeout = 120_000
 
 /** Answers the calls of the business server, and leaves everything else to `next`. */
-export function createApp({ dataDir, defaultPassword, seeds, push = logPush }: Options) {
-  const database = new Database(dataDir)
-  plant(database, defaultPassword, seeds)
+export function createApp(options: Options) {
+  const { dataDir, defaultPassword, push = logPush } = options
+  const database = open(options)
   const routes = allRoutes(defaultPassword)
   const own = new Set(['files', 'live', ...[...routes.keys()].map(path => path.split('/')[1])])
   const taps = new Map<number, { action: string; time: number }>()
@@ -74,7 +77,7 @@ export function createApp({ dataDir, defaultPassword, seeds, push = logPush }: O
       answer = { status: 200, text: await result(request, method, path, query) }
     } catch (error) {
       if (request.destroyed && !request.complete) return
-      answer = failure(error, `${method} ${path}`)
+      answer = failure(troubleWith(dataDir, error) ?? error, `${method} ${path}`)
     }
     response.writeHead(answer.status, { 'Content-Type': 'application/json; charset=utf-8' }).end(answer.text)
   }
@@ -93,7 +96,11 @@ export function createApp({ dataDir, defaultPassword, seeds, push = logPush }: O
     const body =
       method === 'GET'
         ? Object.fromEntries(new URLSearchParams(query))
-        : await bodyOf(request, route.takesFile ?? false)
+        : await bodyOf(
+            request,
+            route.takesFile ?? false,
+            route.open && (start => needUploader(database, start)),
+          )
     const call = new LiveCall(database, session, {
       body,
       id: exact ? '' : path.slice(cut + 1),
@@ -103,13 +110,46 @@ export function createApp({ dataDir, defaultPassword, seeds, push = logPush }: O
     const tap = taps.get(session.user)
     if (action && tap?.action === action && Date.now() - tap.time < repeated) return wrap(call, null)
 
-    const text = database.transaction(() => wrap(call, route.run(call)))
+    const run = route.prepare ? await route.prepare(call) : route.run
+    const text = database.transaction(() => wrap(call, run(call)))
     if (action) taps.set(session.user, { action, time: Date.now() })
     for (const message of call.pushes) push(message)
     return text
   }
 
-  return Object.assign(handle, { close: () => database.close() })
+  /** Nobody calls for what comes with time. */
+  function tick() {
+    try {
+      for (const { space } of database.all<{ space: number }>('SELECT DISTINCT space FROM accounts')) {
+        const call = new LiveCall(database, { ...nobody, space })
+        database.transaction(() => tellDue(call))
+        for (const message of call.pushes) push(message)
+      }
+    } catch (error) {
+      failure(troubleWith(dataDir, error) ?? error, 'Timed notices')
+    }
+  }
+  tick()
+  const clock = setInterval(tick, 10_000).unref()
+
+  return Object.assign(handle, {
+    close() {
+      clearInterval(clock)
+      database.close()
+    },
+  })
+}
+
+/** Whoever starts the server reads what is wrong with its data, not where in the code that came out. */
+function open({ dataDir, defaultPassword, seeds }: Options) {
+  try {
+    const database = new Database(dataDir)
+    plant(database, defaultPassword, seeds)
+    return database
+  } catch (error) {
+    const trouble = troubleWith(dataDir, error)
+    throw trouble ? Object.assign(new Error(), { message: trouble.reason, stack: trouble.reason }) : error
+  }
 }
 
 const nobody: Session = { user: 0, space: -1, rights: [] }
@@ -134,6 +174,11 @@ function allRoutes(defaultPassword: string): ReadonlyMap<string, Route> {
       path,
       { run: guarded(answer, () => {}), ...more },
     ])
+  const slow = (calls: { readonly [path: string]: Slow }, more: Omit<Route, 'run'> = {}) =>
+    Object.entries(calls).map(([path, prepare]): [string, Route] => [
+      path,
+      { run: () => {}, prepare, ...more },
+    ])
   const ofTypes = [...kinds.values()].flatMap(kind =>
     kind.api.flatMap(base =>
       routesOf(kind).map(({ name, ...route }): [string, Route] => [`${base}/${name}`, route]),
@@ -141,10 +186,11 @@ function allRoutes(defaultPassword: string): ReadonlyMap<string, Route> {
   )
   return new Map([
     ...ofTypes,
-    ...plain(
+    ...slow(
       { '/admin/user/login': login, '/admin/user/register': register(defaultPassword) },
       { open: true },
     ),
+    ...slow({ '/admin/user/edit_pwd': changePassword }),
     ...plain({ '/storage/upload': storageUpload }, { open: true, takesFile: true }),
     ...plain(fileCalls, { takesFile: true }),
     ...plain(processActions, { once: true }),

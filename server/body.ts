@@ -4,30 +4,54 @@ import { type Data, Refusal } from './values'
 
 const largestText = 2 * 1024 * 1024
 
-/** What a request carries: JSON, or a form with its file. A GET carries its query instead. */
-export async function bodyOf(request: IncomingMessage, takesFile: boolean): Promise<Data> {
+/**
+ * What a request carries: JSON, or a form with its file. A GET carries its query instead. `admit` sees how a large one
+ * begins, and may refuse the rest.
+ */
+export async function bodyOf(
+  request: IncomingMessage,
+  takesFile: boolean,
+  admit?: (start: Buffer) => void,
+): Promise<Data> {
   const type = request.headers['content-type'] ?? ''
-  if (takesFile && type.startsWith('multipart/form-data')) return form(await read(request, largestForm), type)
+  if (takesFile && type.startsWith('multipart/form-data'))
+    return form(await read(request, largestForm, admit), type)
   const text = String(await read(request, largestText))
+  let body: unknown
   try {
-    return Object(JSON.parse(text || '{}', own))
+    body = JSON.parse(text || '{}', own)
   } catch {
     throw new Refusal('请求内容不是有效的JSON', 0, 400)
   }
+  // Some calls send a bare list of what others send one of.
+  if ([body].flat().some(entry => !isRecord(entry))) throw new Refusal('请求内容无效', 0, 400)
+  return body as Data
 }
+const isRecord = (value: unknown) => value instanceof Object && !Array.isArray(value)
 
 /** Leaves out what would take the place of something that every object can do, such as `toString`. */
 const own = (key: string, value: unknown) => (key in Object.prototype ? undefined : value)
 
+/** So much of a form holds its fields. */
+const beginning = 16 * 1024
+
 /** Reads to the end even what is too much: a caller that is cut off would never see the answer. */
-const read = (request: IncomingMessage, limit: number) =>
+const read = (request: IncomingMessage, limit: number, admit?: (start: Buffer) => void) =>
   new Promise<Buffer>((resolve, reject) => {
     const chunks: Buffer[] = []
     let size = 0
     request.on('data', (chunk: Buffer) => {
+      const isBeginning = size < beginning
       size += chunk.length
       if (size <= limit) chunks.push(chunk)
       else chunks.length = 0
+      if (!admit || !isBeginning || size < beginning) return
+      try {
+        admit(Buffer.concat(chunks))
+      } catch (refusal) {
+        request.removeAllListeners('data').resume()
+        reject(refusal)
+      }
     })
     request.on('end', () =>
       size <= limit

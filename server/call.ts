@@ -1,3 +1,4 @@
+import { shown } from './access'
 import { answersOf } from './answers'
 import type { Database } from './database'
 import type { Call, Reference, Row, Searched, Session } from './declarations'
@@ -116,6 +117,10 @@ export class LiveCall implements Call {
     const places = [...codes(wanted)].flatMap(code => index.get(code) ?? [])
     return [...new Set(places)].sort((a, b) => a - b).map(place => records[place] as Data)
   }
+  shown(marking: string): readonly Data[] {
+    const kind = kinds.get(marking)
+    return kind ? shown(this, kind) : []
+  }
   without(record: Data, work: () => void) {
     this.#left = record.id
     this.#known.clear()
@@ -135,19 +140,32 @@ export class LiveCall implements Call {
 
   usersOf(marking: string): ReadonlyMap<number, string> {
     return this.once(`users of ${marking}`, () => {
-      const users = new Map<number, string>()
-      const look = (records: () => readonly Data[], references: readonly Reference[], name: string) => {
-        for (const { field, to } of references)
-          if (to === marking)
-            for (const record of records()) for (const id of ids(record[field])) users.set(id, name)
-      }
-      for (const { marking, name, references, lines } of kinds.values()) {
-        look(() => this.all(marking), references, name)
-        for (const [field, parts] of Object.entries(lines))
-          look(() => this.all(marking).flatMap(record => record[field]), parts, name)
-      }
-      return users
+      const others = kinds.get(marking)?.shared
+        ? this.database.all<{ space: number }>(
+            'SELECT DISTINCT space FROM accounts WHERE space <> ?',
+            this.session.space,
+          )
+        : []
+      const companies = [
+        this,
+        ...others.map(({ space }) => new LiveCall(this.database, { ...this.session, space })),
+      ]
+      return new Map(companies.flatMap(call => [...call.#usersOf(marking)]))
     })
+  }
+  #usersOf(marking: string) {
+    const users = new Map<number, string>()
+    const look = (records: () => readonly Data[], references: readonly Reference[], name: string) => {
+      for (const { field, to } of references)
+        if (to === marking)
+          for (const record of records()) for (const id of ids(record[field])) users.set(id, name)
+    }
+    for (const { marking, name, references, lines } of kinds.values()) {
+      look(() => this.all(marking), references, name)
+      for (const [field, parts] of Object.entries(lines))
+        look(() => this.all(marking).flatMap(record => record[field]), parts, name)
+    }
+    return users
   }
   inform(users: readonly number[], record: Data, name: string, kind: 1 | 2 = 2) {
     const { type } = this.row(record)

@@ -1,5 +1,9 @@
 import { amount, type Call, type Data, day, refuse } from './define'
 
+/** What somebody applied for in vain, or only wants to register, is nobody's yet. */
+export const heldCertificates = (call: Call, where: Data = {}) =>
+  call.all('certificate_info', { ...where, approve_status: 99 })
+
 /** A certificate that a project or a tender makes use of. */
 interface Use extends Data {
   admin_cert_id: number
@@ -63,6 +67,7 @@ function needFree(uses: readonly Use[], call: Call) {
   for (const use of uses) {
     if (use.end && use.end < use.start_use_time) refuse('预计结束时间不能早于开始使用时间')
     if (amount(use.staff_cert_cost).lt(0)) refuse('使用费用不能小于0')
+    if (use.is_over) continue
     const taken = certificateUses(call).find(
       other =>
         String(other.admin_cert_id) === String(use.admin_cert_id) &&
@@ -76,6 +81,16 @@ function needFree(uses: readonly Use[], call: Call) {
     refuse(`${use.username}的${use.type_name}${period}已用于「${taken.project_name}」`)
   }
 }
-export const needFreeForProject = (project: Data, call: Call) => needFree(usesOfProject(project, call), call)
+/** With what was applied for since it was registered: a project that is begun again needs that, too. */
+export const needFreeForProject = (project: Data, call: Call) =>
+  needFree(
+    [
+      ...usesOfProject(project, call),
+      ...call
+        .all('certificate_apply', { type: 1, project_id: project.id ?? '', approve_status: 99 })
+        .flatMap(application => usesOfApplication(application, call)),
+    ],
+    call,
+  )
 export const needFreeForApplication = (application: Data, call: Call) =>
   needFree(usesOfApplication(application, call), call)

@@ -1,6 +1,7 @@
-import { mkdirSync } from 'node:fs'
-import { join } from 'node:path'
+import { existsSync, mkdirSync } from 'node:fs'
+import { join, resolve } from 'node:path'
 import Libsql from 'libsql'
+import { Refusal } from './values'
 
 /** Space 0 holds what all companies share; every other space belongs to one group of companies. */
 const tables = `
@@ -54,6 +55,7 @@ CREATE TABLE IF NOT EXISTS messages (
   unread INTEGER NOT NULL DEFAULT 1
 );
 CREATE INDEX IF NOT EXISTS messages_of_user ON messages (user);
+CREATE INDEX IF NOT EXISTS messages_of_record ON messages (record);
 
 CREATE TABLE IF NOT EXISTS files (
   id INTEGER PRIMARY KEY AUTOINCREMENT,
@@ -70,15 +72,48 @@ const firstId = 1000
 
 type Value = string | number | null
 
+/** What keeps the server from keeping anything: what its users read, and what has to be done about it. */
+const troubles: readonly [codes: RegExp, msg: string, remedy: string][] = [
+  [
+    /FULL|ENOSPC/,
+    '服务器磁盘已满，内容未能保存',
+    'The disk is full. Nothing is saved until there is room in',
+  ],
+  [
+    /CORRUPT|NOTADB/,
+    '服务器数据已损坏，请联系管理员',
+    'The data is damaged. Put back a copy, or delete this folder to start anew:',
+  ],
+  [
+    /GONE/,
+    '服务器数据已被删除，请重新启动服务器',
+    'The data has been deleted. Start the server again to begin anew in',
+  ],
+  [
+    /READONLY|CANTOPEN|IOERR|ConnectionFailed|EACCES|EPERM|EROFS|ENOTDIR|EEXIST/,
+    '服务器无法保存数据，请联系管理员',
+    'The server can neither read nor write its data. Look at the rights and the disk of',
+  ],
+]
+export function troubleWith(folder: string, error: unknown) {
+  const { code, message = '' } = Object(error) as Partial<NodeJS.ErrnoException>
+  const trouble = troubles.find(([codes]) => codes.test(code || message))
+  return trouble && new Refusal(trouble[1], 500, 500, `${trouble[2]} ${resolve(folder)}`)
+}
+
 /** The server's one file. Everything it has confirmed is on the disk, whatever happens to the process. */
 export class Database {
+  readonly #path: string
   readonly #file: Libsql.Database
   readonly #statements = new Map<string, Libsql.Statement<unknown[]>>()
 
   constructor(readonly folder: string) {
     mkdirSync(folder, { recursive: true })
-    this.#file = new Libsql(join(folder, 'business.db'))
+    this.#path = join(folder, 'business.db')
+    this.#file = new Libsql(this.#path)
     this.#file.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA busy_timeout = 5000')
+    const found = this.get<{ quick_check: string }>('PRAGMA quick_check(1)')?.quick_check
+    if (found !== 'ok') throw Object.assign(new Error(found), { code: 'SQLITE_CORRUPT' })
     this.#file.exec(tables)
     if (!this.get("SELECT 1 FROM pragma_table_info('records') WHERE name = 'version'"))
       this.run('ALTER TABLE records ADD COLUMN version INTEGER NOT NULL DEFAULT 1')
@@ -97,7 +132,18 @@ export class Database {
   }
   /** All or nothing. */
   transaction<Result>(work: () => Result) {
-    return this.#file.transaction(work).immediate()
+    // What is written to a deleted file is gone with the process.
+    if (!existsSync(this.#path)) throw Object.assign(new Error('The data file is missing'), { code: 'GONE' })
+    this.#file.exec('BEGIN IMMEDIATE')
+    try {
+      const result = work()
+      this.#file.exec('COMMIT')
+      return result
+    } catch (error) {
+      // A full disk has ended it already.
+      if (this.#file.inTransaction) this.#file.exec('ROLLBACK')
+      throw error
+    }
   }
   /** An id that no record and no line has. */
   nextId() {

@@ -137,6 +137,8 @@ export interface Kind extends Omit<RecordType, 'right' | 'title' | 'approval' | 
   choosers: readonly string[]
   /** The fields of the form and the search, by name. */
   fields: ReadonlyMap<string, Field>
+  /** The fields that it keeps of what forms send. */
+  accepts: ReadonlySet<string>
   /** What forms send is checked against these; lines by the field that holds them. */
   checks: { record: readonly Field[]; lines: { readonly [field: string]: readonly Field[] } }
   references: readonly Reference[]
@@ -211,6 +213,8 @@ export interface Call {
   record(marking: string, id: unknown): Data
   /** The records of a type, the oldest first: all, or those that hold these ids and codes. */
   all(marking: string, where?: Data): readonly Data[]
+  /** Those of them that the user gets to see in their list. */
+  shown(marking: string): readonly Data[]
   /** Does the work as if the record were not among the others of its type. */
   without(record: Data, work: () => void): void
   /** Any rows as the answer of a list: searched, sorted and paged as the request asks. */

@@ -1,4 +1,5 @@
 import type { Answers, Call, Calls, RecordType } from './declarations'
+import { input, number, radio, remark } from './fields'
 import { type Data, refuse } from './values'
 
 /* All that the files in types/ need. */
@@ -54,6 +55,13 @@ export const defineDictionary = (
   derived: { can_delete: ({ id }, call) => Number(!call.usersOf(marking).has(id)) },
   seeds: branches(entries),
   ...more,
+  further: [
+    input('name', '名称'),
+    radio('status', '状态', ['禁用', '启用']),
+    number('wight', '排序'),
+    remark(),
+    ...(more.further ?? []),
+  ],
   beforeSave(entry, call, before) {
     if (!String(entry.name ?? '').trim()) refuse('请输入名称')
     more.beforeSave?.(entry, call, before)

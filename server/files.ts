@@ -77,8 +77,16 @@ export const fileCalls: Answers = {
 }
 
 /** Stands in for the object storage, which knows a user only by the token for one upload. */
+const uploader = (database: Database, token: unknown) =>
+  sessionOf(database, token, 'upload') ?? refuse('上传凭证已失效')
+
+/** The fields of a form come before its file: who may not send it needn't be heard to the end. */
+export function needUploader(database: Database, form: Buffer) {
+  const [, token] = /name="token"\r\n(?:[^\r\n]+\r\n)*\r\n([^\r\n]*)/.exec(form.toString('latin1')) ?? []
+  uploader(database, token)
+}
 export function storageUpload({ database, body, origin }: Call) {
-  const session = sessionOf(database, body.token, 'upload') ?? refuse('上传凭证已失效')
+  const session = uploader(database, body.token)
   return keep(new LiveCall(database, session, { origin }), body.file, String(body.key ?? ''))
 }
 

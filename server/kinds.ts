@@ -13,7 +13,7 @@ const declared = Object.values(
 ).flat()
 
 export const declaredCalls = declared.flatMap(entry =>
-  'calls' in entry ? (Object.entries(entry.calls) as [path: string, Answer][]) : [],
+  'marking' in entry ? [] : (Object.entries(entry.calls) as [path: string, Answer][]),
 )
 
 export const tiles = menu.flatMap(group =>
@@ -34,23 +34,28 @@ export const kinds: ReadonlyMap<string, Kind> = new Map(types.map(type => [type.
 function complete(type: RecordType): Kind {
   const { marking, form = [], further = [], search = [], approval = [], api = [] } = type
   const own = search.flatMap(field => (typeof field === 'string' ? [] : [field]))
+  const choosing = types.filter(other => chosen(other).includes(marking)).map(rightsOf)
+  const title = type.title ?? form.find(field => field.kind === 'input')?.name ?? 'title'
+  const fields = new Map([...own, ...further, ...form].map(field => [field.name, field]))
+  const referring = references(
+    type,
+    Object.entries({ ...always, ...type.refers, ...targets(further), ...targets(form) }),
+  )
   return {
     ...type,
     api: [api].flat(),
-    title: type.title ?? form.find(field => field.kind === 'input')?.name ?? 'title',
+    title,
     route: tiles.find(tile => tile.marking === marking)?.route ?? '',
     approvers: approval === true ? ['manager', 'director'] : approval,
     rights: rightsOf(type),
     choosers: [
-      ...types.filter(other => chosen(other).includes(marking)).flatMap(other => rightsOf(other).see ?? []),
+      ...choosing.flatMap(({ see, add }) => [see, add].filter(right => right !== undefined)),
       ...(type.readers ?? []),
     ],
-    fields: new Map([...own, ...further, ...form].map(field => [field.name, field])),
+    fields,
+    accepts: accepted(type, title, [...fields.keys()], referring),
     checks: { record: [...form, ...further], lines: type.lines ?? {} },
-    references: references(
-      type,
-      Object.entries({ ...always, ...type.refers, ...targets(further), ...targets(form) }),
-    ),
+    references: referring,
     lines: Object.fromEntries(
       Object.entries(type.lines ?? {}).map(([name, fields]) => [
         name,
@@ -59,6 +64,24 @@ function complete(type: RecordType): Kind {
     ),
     blank: { ...Object.fromEntries(form.map(field => [field.name, field.value ?? ''])), ...type.state },
   }
+}
+
+/** What the server keeps or works out itself is not for forms to change, though they send back all they were given. */
+function accepted(
+  { form = [], further = [], refers = {}, lines = {}, tree, state = {}, derived = {} }: RecordType,
+  title: string,
+  fields: readonly string[],
+  references: readonly Reference[],
+) {
+  const accepts = new Set([
+    ...[...form, ...further].map(({ name }) => name),
+    ...[...Object.keys(refers), ...Object.keys(lines), title, 'attachment_id'],
+    ...(tree ? ['pid'] : []),
+  ])
+  const computed = Object.keys(derived).filter(name => !fields.includes(name) && !(name in lines))
+  const own = [...computed, ...Object.keys(state), ...references.map(({ name }) => name)]
+  for (const name of own) accepts.delete(name)
+  return accepts
 }
 
 function targets(fields: readonly Field[]) {

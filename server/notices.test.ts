@@ -1,9 +1,11 @@
 // @vitest-environment node
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { createApp } from './app'
 import { type Data, day } from './define'
-import { startTrial } from './trial'
+import { newFolder, password, startTrial } from './trial'
 
-const trial = await startTrial({ seeds: ['inform_notice'] })
+const dataDir = newFolder()
+const trial = await startTrial({ dataDir, seeds: ['inform_notice'] })
 
 const notice = (values: Data) => ({
   title: '停水通知',
@@ -65,4 +67,22 @@ test('a draft is published later, by nobody but its author, and tells its reader
     title: '停电通知',
     btn: { is_edit: false, is_del: false },
   })
+})
+
+test('a notice with a time tells its readers once, when that has come, also after the server was started again', async () => {
+  const [admin, staff] = await Promise.all([trial.as('admin'), trial.as('staff')])
+  const timed = notice({ notice_mode: 1, notice_time: `${day(1)} 09:00:00` })
+  const { id } = (await admin('/oawork/inform/add', timed)).data
+  const restart = () => createApp({ dataDir, defaultPassword: password }).close()
+  const told = async () => {
+    const { list } = (await staff('/system/message/list', { page: 1, page_size: 50 })).data
+    return list.filter((message: Data) => message.process_id === id).length
+  }
+  restart()
+  expect(await told()).toBe(0)
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.parse(`${day(1)} 09:00:00`) })
+  onTestFinished(() => void vi.useRealTimers())
+  restart()
+  restart()
+  expect(await told()).toBe(1)
 })

@@ -53,7 +53,7 @@ test('an approved sheet is paid once, from an account', async () => {
   }
   const waiting = (await list(office))?.find(({ approve_status }) => approve_status === 1)
   expect(await pay(office)).toBe('没有操作权限')
-  expect(await pay(cashier, { id: waiting?.id })).toBe('审批通过后才能发放')
+  expect(await pay(cashier, { id: waiting?.id })).toBe('没有查看权限')
   expect(await pay(cashier, { firm_account: '' })).toBe('请选择支付账户')
   expect([await pay(cashier), await pay(cashier, { pay_time: '2026-05-02' })]).toEqual([
     '操作成功',

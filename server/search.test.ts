@@ -8,12 +8,15 @@ const trial = await startTrial()
 const staff = await trial.as('staff')
 const manager = await trial.as('manager')
 
+/** They file projects under companies of their own. */
+const [municipal, interior] = [await trial.as('13800010020'), await trial.as('13800010023')]
+
 const projects = [
   {
     project_name: '试A1号楼',
     property: 0,
     project_status: '1',
-    firm_id: 1,
+    by: staff,
     project_money: '100.00',
     principal: staff.id,
   },
@@ -21,7 +24,7 @@ const projects = [
     project_name: '试B2号楼',
     property: '1',
     project_status: 3,
-    firm_id: 2,
+    by: municipal,
     project_money: '1000',
     principal: manager.id,
   },
@@ -29,12 +32,13 @@ const projects = [
     project_name: '试C',
     property: 1,
     project_status: 0,
-    firm_id: 3,
+    by: interior,
     project_money: '',
     principal: `${staff.id},${manager.id}`,
   },
 ]
-for (const project of projects) await staff('/project/project/add', { ...project, id: '', approve_status: 0 })
+for (const { by, ...project } of projects)
+  await by('/project/project/add', { ...project, id: '', approve_status: 0 })
 
 /** The letters of the projects that a search finds, the newest first. */
 async function found(search_field: object, beside: object = {}) {

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { addAccount } from './accounts'
+import { addAccount, firstSecret } from './accounts'
 import { processActions, setUp, submit, takeEffect } from './approval'
 import { LiveCall } from './call'
 import type { Database } from './database'
@@ -42,7 +42,12 @@ export function plant(database: Database, password: string, wanted: readonly str
     const planted = fresh.flatMap(kind => sow(call, kind, kind.seeds ?? []))
     for (const { seed, record } of planted)
       if (seed.login)
-        addAccount(database, { ...as(record.id), rights: seed.rights ?? ['*'] }, seed.login, password)
+        addAccount(
+          database,
+          { ...as(record.id), rights: seed.rights ?? ['*'] },
+          seed.login,
+          firstSecret(password),
+        )
 
     const named = namesOf(call)
     const grown = planted.map(entry => ({ ...entry, record: settle(call, entry, named) }))

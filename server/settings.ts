@@ -116,13 +116,16 @@ const node = (id: number, title: string, more: Data) => ({
 })
 const needsApproval = (marking = '') => Number(Boolean(kinds.get(marking)?.approvers.length))
 
+/** Whoever may apply for something finds his own there. */
+const isAdd = (button: string) => button.endsWith('/add')
+
 /** The modules that the user may open, three levels deep. What is empty then is left out. */
 function modules(call: Call) {
   let id = 0
   return menu.flatMap(group => {
     const children = group.modules.flatMap(({ path, tiles }) => {
       const own = tiles
-        .filter(tile => call.may(tile.right))
+        .filter(({ right, buttons }) => [right, ...buttons.filter(isAdd)].some(right => call.may(right)))
         .map(tile =>
           node(++id, tile.title, {
             name: tile.right,

@@ -21,8 +21,7 @@ export async function send(url: string, body?: object, token = ''): Promise<Data
 }
 
 /** A server of its own for the tests of a file, over real HTTP. */
-export async function startTrial(options: Partial<Options> = {}) {
-  const dataDir = newFolder()
+export async function startTrial({ dataDir = newFolder(), ...options }: Partial<Options> = {}) {
   const handle = createApp({ dataDir, defaultPassword: password, ...options })
   const server = createServer((request, response) =>
     handle(request, response, () => response.writeHead(404).end('somebody else answers')),

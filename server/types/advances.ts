@@ -133,6 +133,7 @@ const payment = defineType({
     money('the_pay_money', '支付金额', { positive: true }),
     pick('firm_account', '支付账户', 'firm_account'),
     date('pay_time', '交易日期'),
+    remark(),
   ],
   names: { imprest_id: 'title' },
   derived: {
@@ -144,7 +145,7 @@ const payment = defineType({
   beforeSave: (payment, call, before) => {
     if (before) payment.imprest_id = before.imprest_id
     const advance = call.find('imprest_apply', payment.imprest_id)
-    checkOpen(payment, advance ?? refuse('备用金申请不存在或已删除'), before)
+    checkOpen(call.body, advance ?? refuse('备用金申请不存在或已删除'), before)
   },
   afterSave: (payment, call, before) => before && keepSettled(payment, call),
   beforeDelete: (payment, call) => keepSettled(payment, call, payment.the_pay_money),

@@ -1,7 +1,6 @@
 import dayjs from 'dayjs'
 import {
   added,
-  type Call,
   checkbox,
   type Data,
   date,
@@ -37,10 +36,6 @@ const leaveTypes = {
   8: '丧假',
   9: '其他',
 }
-
-/** Everybody has their own applications. Who keeps the company's staff has all of them. */
-const shows = ({ creator }: Data, { session }: Call) =>
-  creator === session.user || ['personnel', 'allDel'].some(right => session.rights.includes(right))
 
 /** A day counts when it has begun. */
 const daysOf = ({ start_time, end_time }: Data) =>
@@ -79,7 +74,6 @@ const absence = (
       'approve_status',
       'createtime',
     ],
-    shows,
     beforeSave: (record, call, stored) => {
       if (record.end_time <= record.start_time) refuse('结束时间必须晚于开始时间')
       if (!(Number(record.duration) > 0)) refuse(`${length}必须大于0`)
@@ -187,7 +181,8 @@ export default [
     },
     ({ source_bills_id }, call, stored) => {
       const leave = call.record('staff_leave', source_bills_id)
-      if (!shows(leave, call)) refuse('只能为自己的请假销假')
+      if (leave.creator !== call.session.user && !call.may('personnel/attendance'))
+        refuse('只能为自己的请假销假')
       if (leave.approve_status !== 99) refuse('审批通过的请假才能销假')
       const others = call.all('staff_erase_leave', { source_bills_id }).filter(({ id }) => id !== stored?.id)
       if (others.some(({ approve_status }) => approve_status > 0)) refuse('该请假已提交销假')

@@ -137,7 +137,7 @@ const account = defineType({
   },
   reads: {
     list: call => {
-      const accounts = call.all('custom_certificate_account').map(account => ({ ...account, password: '' }))
+      const accounts = call.shown('custom_certificate_account').map(account => ({ ...account, password: '' }))
       return call.page(accounts, call.body, call.kinds.get('custom_certificate_account'))
     },
   },

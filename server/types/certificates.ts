@@ -1,4 +1,4 @@
-import { certificateUses } from '../certificates'
+import { certificateUses, heldCertificates } from '../certificates'
 import {
   type Call,
   type Data,
@@ -111,9 +111,7 @@ const isSame = (held: unknown, wanted: unknown, all = '0') =>
  */
 const inquire = (isNamed: (specialty: string, wanted: string) => boolean) => (call: Call) => {
   const { filter_list, filter_type, on_job_status, use_status, education, is_social_security } = call.body
-  const all = call
-    .all('certificate_info', { approve_status: 99 })
-    .filter(certificate => isSame(certificate.use_status, use_status, ''))
+  const all = heldCertificates(call).filter(certificate => isSame(certificate.use_status, use_status, ''))
   const conditions = linesOf(filter_list)
     .map(({ type_id, specialty }) => ({ type_id, specialty: String(specialty ?? '').trim() }))
     .filter(({ type_id, specialty }) => Number(type_id) || specialty)
@@ -142,7 +140,7 @@ const inquire = (isNamed: (specialty: string, wanted: string) => boolean) => (ca
 /** All that somebody holds, by category and type, and what it is used for. */
 function folder(call: Call) {
   const { id, username, id_number, photo, photo_url } = call.record('admin_user', call.id)
-  const held = call.all('certificate_info', { admin_id: id })
+  const held = heldCertificates(call, { admin_id: id })
   const holding = (pid: number) =>
     call.all('certificate_type', { pid }).flatMap(({ id, name }) => {
       const cert_info = held.filter(({ type_id }) => String(type_id) === String(id))
@@ -160,7 +158,7 @@ function folder(call: Call) {
 
 const useStatuses = ['空闲', '投标在用(不锁证)', '报建在用(不锁证)', '报建在用(锁证)', '投标在用(锁证)']
 function chart(call: Call) {
-  const certificates = search(call, { firm_id: call.body.firm_id })
+  const certificates = search(call, { firm_id: call.body.firm_id, approve_status: 99 })
   const count = (names: readonly string[], nameOf: (certificate: Data) => unknown) =>
     names.flatMap(name => {
       const count = certificates.filter(certificate => nameOf(certificate) === name).length

@@ -20,6 +20,7 @@ import {
   remark,
   select,
   sum,
+  textarea,
 } from '../define'
 import { paid, received } from '../ledger'
 
@@ -196,7 +197,12 @@ const supplement = (
     api,
     approval: true,
     title: `${prefix}_contract_name`,
-    further: [money(`${prefix}_money`, '金额', { signed: true })],
+    further: [
+      money(`${prefix}_money`, '金额', { signed: true }),
+      date('signer_time', '签订日期'),
+      textarea(`${prefix}_content`, '变更内容'),
+      remark(),
+    ],
     search: [input(`${prefix}_contract_name`, '合同名称'), 'approve_status', 'createtime'],
     refers: {
       [`${contract}_id`]: contract,

@@ -1,4 +1,4 @@
-import { amount, check, defineDictionary, input, number, refuse } from '../define'
+import { amount, check, defineDictionary, input, number, radio, refuse } from '../define'
 
 const project = 'basicInformation/project'
 const finance = 'basicInformation/finance'
@@ -68,8 +68,11 @@ export default [
       { name: '未中标', kind: 1 },
       { name: '流标', kind: 1 },
     ],
-    // The editor sends a kind, too, and still has to show everything, as it does with entries out of use.
-    { filters: { kind: (entry, kind, { body }) => body.status === '' || String(entry.kind) === kind } },
+    {
+      further: [radio('kind', '是否作为开标结果', ['否', '是'])],
+      // The editor sends a kind, too, and still has to show everything, as it does with entries out of use.
+      filters: { kind: (entry, kind, { body }) => body.status === '' || String(entry.kind) === kind },
+    },
   ),
   defineDictionary('btype_nature', '单位性质', 'basicInformation/relationalCompany/nature', [
     '国有企业',

@@ -80,6 +80,11 @@ const team = defineType({
   ].map(team => ({ ...team, createtime: `${day(-60)} 09:30:00` })),
 })
 
+/** Whoever has the form of a team open has to see first who joined or left it meanwhile. */
+const touch = (call: Call, ...teams: unknown[]) => {
+  for (const id of new Set(ids(teams.join()))) call.change(call.record('labour_team', id), {})
+}
+
 const worker = defineType({
   marking: 'labour_roster',
   name: '工人花名册',
@@ -106,6 +111,10 @@ const worker = defineType({
   /** 0 finds those who belong to no team. */
   filters: { team_id: (worker, team) => String(worker.team_id || 0) === team },
   derived: wageFigures,
+  afterSave: ({ team_id }, call, before) => {
+    if (String(team_id) !== String(before?.team_id ?? '')) touch(call, team_id, before?.team_id)
+  },
+  beforeDelete: ({ team_id }, call) => touch(call, team_id),
   reads: workerStatistics,
   seeds: [
     ['张铁柱', 1, 46, '钢筋工', 1, '钢筋一班', 360],

@@ -2,6 +2,7 @@ import {
   type Call,
   type Data,
   dateRange,
+  dateTime,
   defineType,
   files,
   ids,
@@ -23,8 +24,25 @@ function addresses(notice: Data, user: Data) {
   return isForAll(notice) || ids(notice.notice_object).includes(Number(member))
 }
 /** A notice with a time waits for it. */
-const reaches = (notice: Data, user: Data, now: string) =>
-  isPublished(notice) && (notice.notice_time ?? '') <= now && addresses(notice, user)
+const isOut = (notice: Data, now: string) => isPublished(notice) && (notice.notice_time ?? '') <= now
+const reaches = (notice: Data, user: Data, now: string) => isOut(notice, now) && addresses(notice, user)
+
+const tell = (notice: Data, call: Call, isReader: (user: Data) => unknown) => {
+  const readers = call.all('admin_user').filter(isReader)
+  call.inform(
+    readers.map(({ id }) => id),
+    notice,
+    `通知公告：${notice.title}`,
+  )
+}
+
+/** Tells of the notices whose time has come since somebody asked last. */
+export function tellDue(call: Call) {
+  const isTold = ({ id }: Data) => call.database.get('SELECT 1 FROM messages WHERE record = ?', id)
+  for (const notice of call.all('inform_notice'))
+    if (notice.notice_time && isOut(notice, call.now) && !isTold(notice))
+      tell(notice, call, user => addresses(notice, user))
+}
 
 export default defineType({
   marking: 'inform_notice',
@@ -39,6 +57,7 @@ export default defineType({
     richText('content', '通知内容', { required: true }),
     files(),
   ],
+  further: [dateTime('notice_time', '通知时间'), radio('is_publish', '是否发布', ['否', '是'])],
   search: [
     'title',
     'notice_type',
@@ -59,13 +78,10 @@ export default defineType({
   afterSave: (notice, call, before) => {
     // A draft counts from the day on which it is published.
     if (before && isPublished(notice) && !isPublished(before)) call.change(notice, { createtime: call.now })
-    const isNew = (user: Data) =>
-      reaches(notice, user, call.now) && !(before && reaches(before, user, call.now))
-    const readers = call.all('admin_user').filter(isNew)
-    call.inform(
-      readers.map(({ id }) => id),
+    tell(
       notice,
-      `通知公告：${notice.title}`,
+      call,
+      user => reaches(notice, user, call.now) && !(before && reaches(before, user, call.now)),
     )
   },
 

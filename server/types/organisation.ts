@@ -1,4 +1,4 @@
-import { certificateUses } from '../certificates'
+import { certificateUses, heldCertificates } from '../certificates'
 import {
   type Call,
   type Data,
@@ -89,17 +89,21 @@ type Person = [
   ...rights: string[],
 ]
 
-/** What the people of a department work with. */
-const site = [
-  'projectManagement',
-  'contract',
-  'sceneMan',
-  'labourService',
-  'progress',
+const applying = (...modules: string[]) => modules.flatMap(module => [`${module}/add`, `${module}/edit`])
+
+/** Whatever somebody works with, he applies for these, and sees his own. */
+const everybody = applying(
   'personnel/attendance',
-  'financeManagement/imprest/imprestApply',
+  'personnel/seal/sealApply',
+  'personnel/car/apply',
+  'personnel/goodsBuy/officeGoodsPull',
+  'financeManagement/pay/firmReimbursePay',
   'financeManagement/pay/projectReimbursePay',
-]
+  'financeManagement/imprest/imprestApply',
+)
+
+/** What the people of a department work with. */
+const site = ['projectManagement', 'contract', 'sceneMan', 'labourService', 'progress']
 const money = ['financeManagement', 'tender/tenderMoney', 'basicInformation/finance', 'statement']
 const tendering = [
   'tender',
@@ -107,11 +111,25 @@ const tendering = [
   'personnelCertificate/licenseApply',
   'personnelCertificate/certificateManagement',
   'financeManagement/bidMoney',
-  'financeManagement/pay/firmReimbursePay',
+]
+/** All modules, but nothing of what only concerns the colleagues: their pay, their papers, and their accounts. */
+const clerk = [
+  ...site,
+  ...['tender', 'enterpriseLicense', 'basicInformation', 'statement'],
+  ...['board', 'receipt', 'invoice', 'account', 'trade', 'deploy', 'margin', 'bidMoney'].map(
+    module => `financeManagement/${module}`,
+  ),
+  ...['projectPay', 'everydayPay', 'billsPay'].map(module => `financeManagement/pay/${module}`),
+  'financeManagement/imprest/imprestRefund',
+  ...['talents', 'inform', 'seal', 'car', 'goodsBuy', 'Staff/sign'].map(module => `personnel/${module}`),
+  ...['certificateList', 'certificateInquire', 'certChart', 'licenseApply', 'certificateManagement'].map(
+    module => `personnelCertificate/${module}`,
+  ),
+  ...applying('personnel/payroll', 'personnelCertificate/certificateAccountManagement'),
 ]
 const staff: readonly Person[] = [
   ['周明远', 1, '人事行政部', '系统管理员', 'admin', '*', 'allDel'],
-  ['李晓峰', 1, '工程管理部', '项目专员', 'staff', '*'],
+  ['李晓峰', 1, '工程管理部', '项目专员', 'staff', ...clerk],
   ['王建国', 1, '工程管理部', '部门经理', 'manager', '*', 'allDel'],
   ['陈志远', 1, '总经办', '总经理', 'director', '*', 'allDel'],
   ['刘婷', 2, '财务部', '财务经理', '13800010005', ...money],
@@ -127,7 +145,6 @@ const staff: readonly Person[] = [
     'personnel/seal',
     'personnel/car',
     'personnel/inform',
-    'financeManagement/pay/firmReimbursePay',
   ],
   ['黄志强', 1, '市场经营部', '经营经理', '13800010010', 'contract', ...tendering],
   ['何雨桐', 2, '市场经营部', '投标专员', '13800010011', ...tendering],
@@ -143,15 +160,15 @@ const staff: readonly Person[] = [
   ['程晓东', 1, '市政工程部', '技术负责人', '13800010021', ...site],
   ['曹琳', 2, '市政综合办公室', '办公室主任', '13800010022', 'personnel'],
   ['袁磊', 1, '装饰工程部', '项目经理', '13800010023', ...site],
-  ['邓紫薇', 2, '装饰设计部', '设计师', '13800010024', 'personnel/attendance'],
+  ['邓紫薇', 2, '装饰设计部', '设计师', '13800010024'],
 ]
 const firmOf = (department: string) =>
   department.startsWith('市政') ? 2 : department.startsWith('装饰') ? 3 : 1
 
 const certificatesOf = ({ id }: Data, call: Call) =>
-  call
-    .all('certificate_info', { admin_id: id })
-    .map(certificate => only(certificate, ['id', 'use_status', 'type_name', 'number', 'cert_status']))
+  heldCertificates(call, { admin_id: id }).map(certificate =>
+    only(certificate, ['id', 'use_status', 'type_name', 'number', 'cert_status']),
+  )
 const user = defineType({
   marking: 'admin_user',
   name: '员工',
@@ -206,7 +223,7 @@ const user = defineType({
     firm_id: firmOf(department_id),
     post,
     login: account,
-    rights,
+    rights: [...everybody, ...rights],
     phone: account.length === 11 ? account : `1380001000${index + 1}`,
     email: index % 3 ? '' : `${account}@lanyue.example`,
     politics_visage: index % 3 ? 1 : 2,

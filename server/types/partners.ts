@@ -1,4 +1,4 @@
-import { defineType, files, fixed, input, partner, pick, radio, refuse, remark } from '../define'
+import { defineType, files, fixed, input, partner, pick, radio, refuse, remark, select } from '../define'
 
 const kinds: { readonly [type: string]: string } = { 1: '联营单位', 2: '建设单位', 3: '供应商' }
 
@@ -42,6 +42,7 @@ export default defineType({
     remark(),
     files(),
   ],
+  further: [select('type_id', '所属分类', kinds)],
   search: ['name', 'nature', 'contacts', 'phone', 'firm_id'],
   state: { status: 1 },
   derived: { type_name: partner => kinds[partner.type_id] ?? '' },

@@ -2,6 +2,7 @@ import {
   amount,
   type Call,
   type Data,
+  date,
   day,
   defineType,
   files,
@@ -193,7 +194,7 @@ const payment = defineType({
   api: '/finance/bills_pay',
   right: 'financeManagement/pay/billsPay',
   title: 'title',
-  further: [money('the_pay_money', '支付金额', { positive: true })],
+  further: [money('the_pay_money', '支付金额', { positive: true }), date('pay_time', '交易日期'), remark()],
   refers: { finance_pay_id: applications, firm_account: 'firm_account', attachment_id: 'file' },
   derived: Object.fromEntries(
     ['title', 'pay_money', 'paid_money', 'pay_type_name', 'payer_unit_name'].map(field => [
@@ -203,7 +204,7 @@ const payment = defineType({
   ),
   beforeSave: (payment, call, before) => {
     if (before) payment.finance_pay_id = before.finance_pay_id
-    checkOpen(payment, applicationOf(payment, call) ?? refuse('付款申请不存在或已删除'), before)
+    checkOpen(call.body, applicationOf(payment, call) ?? refuse('付款申请不存在或已删除'), before)
   },
   moves: (payment, call) => ({
     out: payment.the_pay_money,

@@ -64,13 +64,17 @@ const plan = defineType({
     plan.progress_name = `${call.names('project_list', plan.project_id)}总进度计划`
     checkPeriod(plan.plan_start_time, plan.plan_end_time)
   },
+  /** Forms offer the projects without one, but several can be open for the same. */
+  limits: ({ project_id }, call) => {
+    if (call.all('progress_total', { project_id, approve_status: 99 }).length) refuse('该项目已有总进度计划')
+  },
   seeds: [
     ['临江市人民医院门诊楼装修', 365, 180, '袁磊', 99],
     ['滨河路道路提升改造', 235, 330, '欧阳振华', 99],
     ['临江新城三期安置房', 180, 365, '高伟', 99],
     ['云溪区第二实验小学', 120, 300, '梁晨', 99],
     ['云溪河防洪堤加固', 105, 240, '欧阳振华', 99],
-    ['澄湖公园景观绿化', -20, 150, '袁磊', 1],
+    ['澄湖公园景观绿化', -10, 150, '袁磊', 1],
   ].map(([project_id, ago, duration, creator, approve_status]) => ({
     progress_name: `${project_id}总进度计划`,
     project_id,
@@ -159,7 +163,7 @@ const task = defineType({
     /** The tree of a plan. */
     list: call => {
       const order = { sort: 'asc', sort_field: 'start_time' }
-      return nest(call.page(call.all('progress_son'), { ...call.body, ...order }, { filters }).list)
+      return nest(call.page(call.shown('progress_son'), { ...call.body, ...order }, { filters }).list)
     },
   },
   beforeSave: (values, call) => {

@@ -4,6 +4,7 @@ import {
   defineDictionary,
   defineType,
   ids,
+  input,
   ofProject,
   pick,
   radio,
@@ -50,6 +51,7 @@ const types = defineDictionary(
     { name: '后勤人员', scene_data: '23' },
   ],
   {
+    further: [input('scene_data', '数据范围')],
     derived: {
       can_delete: ({ id }, call) => Number(!call.usersOf('scene_type').has(id)),
       scene_data_name: ({ scene_data }) => scopeNames.get(String(scene_data)) ?? '',
@@ -78,8 +80,7 @@ const man = defineType({
   derived: { type: () => 1 },
   beforeSave: (man, call, before) => {
     call.record('project_list', man.project_id)
-    const chosen = ids(man.scene_admin_list)
-    delete man.scene_admin_list
+    const chosen = ids(call.body.scene_admin_list)
     if (before && chosen.length > 1) refuse('每次只能修改一名人员')
     if (chosen.length) man.scene_admin_id = chosen[0]
     if (!man.scene_admin_id) refuse('请选择人员')
@@ -99,7 +100,7 @@ const man = defineType({
   reads: {
     list: call => {
       const { pageSize = 10, ...request } = call.body
-      const found = call.page(call.all('scene_man'), { ...request, page_size: pageSize })
+      const found = call.page(call.shown('scene_man'), { ...request, page_size: pageSize })
       return { ...found, pages: Math.ceil(found.total / pageSize) }
     },
   },

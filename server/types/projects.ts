@@ -130,10 +130,12 @@ const project = defineType({
           change_remake,
           username: call.user.username,
         }
-        call.change(project, {
+        const changed = call.change(project, {
           project_status: change.change_status,
           change_record: [change, ...project.change_record],
         })
+        // Others may have got its certificates since it was finished.
+        if (change.original_status === 3) needFreeForProject(changed, call)
       },
     ],
   },

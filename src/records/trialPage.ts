@@ -12,9 +12,7 @@ class Observer {
   disconnect() {}
 }
 
-/**
- * Opens a page for a test. `serve` plays the server: it gives the `data` of an answer, or throws the `msg` of a
- * refusal, or all of it. */
+/** Opens a page for a test. `serve` plays the server: it gives the `data` of an answer, or throws the `msg` of a refusal. */
 export function openTrial(
   view: Component,
   props: Record<string, unknown>,
@@ -28,11 +26,8 @@ export function openTrial(
       try {
         const data = serve(new URL(url).pathname, body && JSON.parse(body))
         return JSON.stringify({ code: 200, msg: '', data })
-      } catch (refusal) {
-        return JSON.stringify({
-          code: 400,
-          ...(typeof refusal === 'string' ? { msg: refusal } : Object(refusal)),
-        })
+      } catch (msg) {
+        return JSON.stringify({ code: 400, msg })
       }
     },
   }))
