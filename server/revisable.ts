@@ -12,6 +12,9 @@ interface Revision {
 /** What a record tells of its revisions. */
 const shown = ['id', 'update_explain', 'approve_status', 'creator_name', 'createtime', 'btn']
 
+const written = (value: unknown) =>
+  JSON.stringify(value ?? '', (_, part) => (typeof part === 'number' ? String(part) : part))
+
 /**
  * A type whose approved records change through revisions: copies of the whole form, with a reason and an approval of
  * their own.
@@ -36,6 +39,13 @@ export function revisable(type: RecordType, { marking, name, of, seeds }: Revisi
   })
 
   const original = (revision: Data, call: Call) => call.record(type.marking, revision[of])
+  const isRevised = (revision: Data, name: string) =>
+    written(revision[name]) !== written(revision.started_from[name])
+  /** Until it takes effect, a revision shows what it leaves alone as the record has it now. */
+  const follows = (name: string) => (revision: Data, call: Call) => {
+    const isOpen = revision.approve_status !== 99 && !isRevised(revision, name)
+    return isOpen ? call.find(type.marking, revision[of])?.[name] : revision[name]
+  }
   const revision = defineType({
     marking,
     name,
@@ -48,18 +58,24 @@ export function revisable(type: RecordType, { marking, name, of, seeds }: Revisi
       textarea('update_explain', '修订原因', { required: true }),
     ],
     state: { started_from: {} },
+    derived: {
+      ...Object.fromEntries(fields.map(name => [name, follows(name)])),
+      // Whoever decides on a revision, or edits it, has seen the record, too.
+      version: (revision, call) => `${revision.version}.${call.find(type.marking, revision[of])?.version}`,
+    },
     beforeSave: (values, call, before) => {
       const record = original(values, call)
       if (!record.btn.is_update) refuse('审批通过的记录才能修订')
       if (before && String(before[of]) !== String(record.id)) refuse('不能更换修订的记录')
-      if (!before) values.started_from = copy(record)
+      if (!before) call.needSeen(record)
+      values.started_from = copy(record)
     },
-    // What the revision has left alone may have changed meanwhile.
     approved: (revision, call) => {
-      const changes = Object.entries(copy(revision)).filter(
-        ([name, value]) => String(value ?? '') !== String(revision.started_from[name] ?? ''),
+      const revised = only(
+        revision,
+        fields.filter(name => isRevised(revision, name)),
       )
-      call.change(original(revision, call), Object.fromEntries(changes))
+      call.change(revision, copy(call.change(original(revision, call), revised)))
     },
     seeds: seeds.map(([title, update_explain, approve_status]) => ({
       ...copy(type.seeds?.find(({ project_name }) => project_name === title)),

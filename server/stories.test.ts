@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
-import { amount, type Data, sum } from './define'
+import { amount, type Data, day, sum } from './define'
 import { kinds } from './kinds'
 import { startTrial } from './trial'
 
@@ -87,9 +87,125 @@ test('the reports on materials add up to the stock, and the work of teams to the
       expect(amount(sum(lines, `${kind}_count`)).toNumber(), `${kind} ${name}`).toBe(held[`${kind}_count`])
     }
 
+  const ofTeams: Data[] = []
   for (const { id, team_name } of await list('/labourservice/team')) {
     const wages = (await admin('/labourservice/team/statis/project', { team_id: id })).data
+    ofTeams.push(wages)
     const work = await approved('/labourservice/register', { team_id: id })
     expect(wages.total_total_wage, team_name).toBe(sum(work, 'total_wage_money'))
+  }
+  const workers = await list('/labourservice/roster')
+  expect(sum(ofTeams, 'total_residue_wage')).toBe(sum(workers, 'residue_wage'))
+})
+
+/** Money that moved in all the ways that forms leave open, for the group and for one of its companies. */
+async function oddBusiness() {
+  const branch = await trial.as('13800010020')
+  const enter = async (path: string, record: object, user = admin): Promise<number> => {
+    const { data, msg } = await user(`${path}/add`, { ...record, approve_status: 1 })
+    expect(msg, path).toBe('操作成功')
+    const kind = [...kinds.values()].find(({ api }) => api.includes(path))
+    expect(await trial.approve(String(kind?.marking), data.id), path).toMatchObject({ code: 200 })
+    return data.id
+  }
+  const done = async (path: string, body: object) =>
+    expect((await admin(path, body)).msg, path).toBe('操作成功')
+  const [project] = await approved('/project/project', { project_name: '三期安置房' })
+  const [group] = await approved('/finance/account', { name: '集团基本户' })
+  const [project_id, firm_account, date] = [project?.id, group?.id, day()]
+  const account = { name: '市政基本户', start_money: 0, start_time: date, status: 1, firm_id: 2 }
+  const own = await enter('/finance/account', account)
+  const pay = (finance_pay_id: number, the_pay_money: number, from = firm_account) =>
+    done('/finance/bills_pay/add', { finance_pay_id, the_pay_money, firm_account: from, pay_time: date })
+
+  const imprest_id = await enter('/finance/imprest_apply', { project_id, apply_money: 5000 }, branch)
+  await done('/finance/imprest_apply/pay_add', {
+    ...{ imprest_id, the_pay_money: 1234.5, firm_account, pay_time: date },
+  })
+  await enter('/finance/imprest_refund', { imprest_id, refund_money: 34.5, firm_account })
+  const reimburse_list = [{ content: '测量', the_money: 333.33, happen_time: date }]
+  await pay(
+    await enter('/finance/project_reimburse_pay', { project_id, reimburse_list }, branch),
+    100.01,
+    own,
+  )
+  await pay(await enter('/finance/project_pay', { project_id, pay_money: 888 }), 88)
+  await pay(await enter('/finance/everyday_pay', { pay_money: 12.3 }), 12.3, own)
+
+  const receipt = { receipt_money: 5555.5, receipt_time: date, firm_account }
+  await enter('/finance/project_receipt', { ...receipt, project_id })
+  await enter('/finance/everyday_receipt', { ...receipt, firm_account: own })
+  const fee = { margin_type: 2, project_id, margin_money: 1000, procedure_money: 12.34 }
+  await enter('/finance/letter_receive', { ...fee, firm_account, pay_time: date })
+  const transfer = { out_account: firm_account, put_account: own, deploy_money: 50, deploy_time: date }
+  await enter('/finance/account/deploy', transfer)
+
+  const [sheet] = await approved('/oawork/staff_salary', { grant_status: 0 })
+  await done('/oawork/staff_salary/pay', { id: sheet?.id, pay_time: date, firm_account })
+  const [wages] = await approved('/labourservice/payment', { paid_status: 1 })
+  for (const pay_btype of [0, 1])
+    await done('/labourservice/payment/pay/add', {
+      ...{ payment_id: wages?.id, pay_btype, pay_time: date, firm_account },
+      item: [{ roster_id: wages?.item[0].roster_id, this_paid_money: 10 }],
+    })
+  const [request] = await approved('/finance/open_invoice', { status: 0 })
+  await done('/finance/open_invoice/register', {
+    ...{ id: request?.id, invoice_time: date, invoice_item: [{ total_money: '1000.10' }] },
+  })
+}
+
+test('they do so after a day of odd business, for the group and for each of its companies', async () => {
+  await oddBusiness()
+  const year = day().slice(0, 4)
+  const total = (rows: Data[], ...fields: string[]) =>
+    fields.reduce((all, field) => all.plus(sum(rows, field)), amount(0)).toFixed(2)
+  const ofYear = (rows: Data[], field: string) => rows.filter(row => String(row[field]).startsWith(year))
+
+  for (const firm_id of ['', 1, 2, 3]) {
+    const ask = async (path: string, body: object = {}) => (await admin(path, { firm_id, ...body })).data
+    const report = async (name: string): Promise<Data[]> =>
+      (await ask(`/finance/report/${name}/list`, { year })).list
+    const lists = async (...paths: string[]) =>
+      (await Promise.all(paths.map(path => approved(`/finance/${path}`, { firm_id })))).flat()
+    const board = await ask('/finance/overview/statis', { year })
+    const flow = (name: string) => total([board.water_data[name]], ...Object.keys(board.water_data[name]))
+
+    // Money that only changes between accounts is neither received nor paid.
+    const moved = ofYear(await list('/finance/account/trade', { firm_id }), 'trade_time').filter(
+      ({ marking }) => marking !== 'firm_account_deploy',
+    )
+    for (const [name, side, sign] of [
+      ['receipt_info', 'inc', 1],
+      ['pay_info', 'exp', -1],
+    ] as const) {
+      const rows = moved.map(({ trade_money }) => ({ money: Math.max(0, sign * trade_money) }))
+      const subjects = ['pro', 'other'].map(kind =>
+        ask(`/finance/report/operate/${kind}_${side}/list`, { year }),
+      )
+      const told = [flow(name), total((await Promise.all(subjects)).flat(), 'money_total')]
+      expect(told, `${name} of ${firm_id}`).toEqual([total(rows, 'money'), total(rows, 'money')])
+    }
+    const issued = ofYear(await lists('open_invoice'), 'invoice_time')
+    const received = ofYear(await lists('receive_invoice'), 'invoice_time')
+    expect([flow('invoice_open'), flow('invoice_gather')]).toEqual([
+      total(issued, 'issued_money'),
+      total(received, 'invoice_money'),
+    ])
+
+    const claims = await lists('project_reimburse_pay', 'firm_reimburse_pay')
+    const applications = [...claims, ...(await lists('project_pay', 'everyday_pay'))]
+    const advances = await lists('imprest_apply')
+    const { pay_apply, imprest_apply } = board.unpaid_list
+    expect([total(pay_apply.list, 'wait_money'), total(imprest_apply.list, 'wait_money')]).toEqual([
+      total(applications, 'money'),
+      total(advances, 'money'),
+    ])
+    for (const name of ['cre_imp', 'pro_imp']) {
+      const rows = await report(`finance/${name}`)
+      for (const field of ['paid_money', 'redund_money', 'deduction_money'])
+        expect(total(rows, field), `${field} of ${firm_id}`).toBe(total(advances, field))
+    }
+    const reported = [...(await report('finance/pro_rei')), ...(await report('finance/fir_rei'))]
+    expect(total(reported, 'paid_money')).toBe(total(claims, 'paid_money'))
   }
 })

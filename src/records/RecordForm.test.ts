@@ -1,6 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { toast } from '@/platform/messages'
+import { notice, toast } from '@/platform/messages'
 import { makeContext, type Page, type Query, topPage } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import { difference } from '@/utils/money'
@@ -8,7 +8,11 @@ import type { AnyFamily, AnyRecord } from './family'
 import RecordForm from './RecordForm.vue'
 import { openTrial } from './trialPage'
 
-vi.mock('@/platform/messages', async original => ({ ...(await original<object>()), toast: vi.fn() }))
+vi.mock('@/platform/messages', async original => ({
+  ...(await original<object>()),
+  toast: vi.fn(),
+  notice: vi.fn(),
+}))
 
 /** What the server knows of the newest contract of a project. */
 let newest: Promise<AnyRecord>
@@ -64,6 +68,7 @@ const choose = (id: number, project_name: string) =>
   makeContext(topPage.value as Page).context.answer('choose-project', [{ id, project_name }])
 
 beforeEach(() => {
+  vi.clearAllMocks()
   isDown = false
   saved.length = 0
   setActivePinia(createPinia())
@@ -138,3 +143,49 @@ it('sends nothing while the page knows of a mistake', async () => {
   await vi.waitFor(() => expect(toast).toHaveBeenCalledWith('金额过大'))
   expect(saved).toEqual([])
 })
+
+it.each([
+  ['refuses what is out of date', 3],
+  ['counts no versions', undefined],
+])(
+  'takes over what has changed meanwhile and keeps what was typed, where the server %s',
+  async (_, version) => {
+    const contract = { ...stored, version, contract_money: '100', invoice_money: '5', principal: 6 }
+    const serve = (path: string, body: AnyRecord) => {
+      if (path.endsWith('get_from_set')) return { custom_set: settings }
+      if (path.includes('/look/')) return contract
+      if (body.version !== contract.version) throw { code: 409, msg: '该记录已被修改' }
+      saved.push(body)
+    }
+    const type = (label: string, text: string) => {
+      const input = [...document.querySelectorAll<HTMLInputElement>('.van-field')]
+        .find(field => field.textContent?.startsWith(label))
+        ?.querySelector('input, textarea') as HTMLInputElement
+      input.value = text
+      input.dispatchEvent(new Event('input'))
+    }
+    page = openTrial(RecordForm, { family }, serve, { id: '4' })
+    await vi.waitFor(() => expect(page.texts('.van-field').join()).toContain('95.00'))
+    type('编号', '甲')
+    type('本次金额', '20')
+    Object.assign(contract, { contract_money: '300', invoice_money: '7', version: version && 4 })
+
+    await page.tap('提交')
+    await vi.waitFor(() => expect(notice).toHaveBeenCalledOnce())
+    const [told] = vi.mocked(notice).mock.calls[0] ?? []
+    expect(told).toMatch(/「合同金额」已更新.*「本次金额」对方也改过，仍是您填写的内容/)
+    expect(saved).toEqual([])
+    await vi.waitFor(() => expect(page.texts('.van-field').join()).toContain('280.00'))
+
+    await new Promise(done => setTimeout(done, 500))
+    await page.tap('提交')
+    await vi.waitFor(() => expect(saved).toHaveLength(1))
+    expect(saved[0]).toMatchObject({
+      contract_money: '300',
+      invoice_money: '20',
+      x_money: '甲',
+      principal: 6,
+      project_id: 8,
+    })
+  },
+)

@@ -12,7 +12,9 @@ class Observer {
   disconnect() {}
 }
 
-/** Opens a page for a test. `serve` plays the server: it gives the `data` of an answer, or throws the `msg` of a refusal. */
+/**
+ * Opens a page for a test. `serve` plays the server: it gives the `data` of an answer, or throws the `msg` of a
+ * refusal, or all of it. */
 export function openTrial(
   view: Component,
   props: Record<string, unknown>,
@@ -26,8 +28,11 @@ export function openTrial(
       try {
         const data = serve(new URL(url).pathname, body && JSON.parse(body))
         return JSON.stringify({ code: 200, msg: '', data })
-      } catch (msg) {
-        return JSON.stringify({ code: 400, msg })
+      } catch (refusal) {
+        return JSON.stringify({
+          code: 400,
+          ...(typeof refusal === 'string' ? { msg: refusal } : Object(refusal)),
+        })
       }
     },
   }))

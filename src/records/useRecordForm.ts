@@ -1,19 +1,22 @@
-import { getCurrentScope, reactive, ref, shallowRef } from 'vue'
+import { type EffectScope, effectScope, getCurrentScope, reactive, ref, shallowRef } from 'vue'
+import { asItCame } from '@/api/answers'
 import { recordApi } from '@/api/records'
-import { decodeFormValues, encodeFormValues } from '@/forms/pipeline'
+import { decodeFormValues, encodeFormValues, isHidden } from '@/forms/pipeline'
 import { told, useClosing } from '@/forms/saving'
 import type { FormFieldSetting, Values } from '@/forms/types'
+import { notice } from '@/platform/messages'
 import { usePage } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import { isMoney, money } from '@/utils/money'
+import { asTheyCame, changedNames, mergeLines, tellChanges } from './changes'
 import { arrived, followValues } from './computed'
 import { connectFields } from './connectFields'
-import type { AnyFamily, AnyRecord } from './family'
+import type { AnyFamily, AnyRecord, Filed } from './family'
 import { declaredFields, insertedField, insertRows, isTyped, loadFields } from './fields'
 import { type AnyLines, followLines } from './lines'
 import { startWith } from './start'
 import { useFetched } from './useFetched'
-import { fillFields, readRecord, startFields } from './values'
+import { fillFields, readRecord, startFields, write } from './values'
 
 /** Adds a record of a family, or edits the one that the query names. */
 export function useRecordForm(family: AnyFamily) {
@@ -31,15 +34,30 @@ export function useRecordForm(family: AnyFamily) {
   let capAmounts = () => false
   /** The edited record as the server has it, or what a new one starts with. */
   const stored = shallowRef<AnyRecord>({})
+  /** The same as the server has written it, and as the form has shown it. */
+  let came: AnyRecord = {}
+  let shown: Values = {}
+  /** What the save counts for: of the edited record, or of the one that a new one starts with. */
+  let version: Filed['version']
   const scope = getCurrentScope()
+  let connected: EffectScope | undefined
+
+  const encoded = () => encodeFormValues(fields.value, values)
+  async function look() {
+    if (!id) return starts && startWith(starts, query)
+    const { data } = await api.look(id)
+    return { record: data, start: data }
+  }
 
   async function fetch() {
-    const [found, answer, started] = await Promise.all([
-      loadFields(family.marking, own),
-      id ? api.look(id) : undefined,
-      !id && starts ? startWith(starts, query) : undefined,
-    ])
-    const record = answer ? arrived(family, answer.data, found) : started?.start
+    const [found, answer] = await Promise.all([loadFields(family.marking, own), look()])
+    const record = id ? arrived(family, answer?.start, found) : answer?.start
+    const before = shown
+    const typed = changedNames(shown, encoded()).map(name => {
+      const title = fields.value.find(field => field.name === name)?.props.title
+      return { name, value: values[name], title }
+    })
+
     fields.value = found
     insertRows(fields.value, inserts, (title, text) => insertedField(title, text, values, family.fields))
     for (const { name, value } of fields.value) values[name] = value
@@ -48,7 +66,22 @@ export function useRecordForm(family: AnyFamily) {
     if (record) take(record)
     readRecord(fields.value, values, given.values ?? {})
     decodeFormValues(fields.value, values)
-    scope?.run(connect)
+
+    came = asItCame(answer?.start ?? {})
+    version = answer?.record.version
+    // What the query fixes, or the form works out, says nothing about the record.
+    const isOwn = (field: FormFieldSetting) =>
+      !(field.name in { ...given.values, ...(!isTyped(field) && computed) })
+    const names = [...fields.value.filter(isOwn).map(({ name }) => name), ...Object.keys(lines)]
+    const all = encoded()
+    shown = Object.fromEntries(names.map(name => [name, all[name]]))
+    for (const { name, value, title } of typed)
+      if (name in lines) values[name] = mergeLines(value, before[name], values[name])
+      else write(fields.value, values, name, value, title)
+
+    connected?.stop()
+    connected = scope?.run(() => effectScope())
+    connected?.run(connect)
     return true
   }
   const { data: ready, problem, load } = useFetched(fetch, { once: true })
@@ -92,18 +125,43 @@ export function useRecordForm(family: AnyFamily) {
   const fill = (fills: Readonly<Record<string, string>>, record: AnyRecord) =>
     fillFields(fields.value, values, fills, record)
 
+  /** Shows what somebody else has changed, beside all that the user has. He looks at it before he saves. */
+  async function takeOver(): Promise<never> {
+    const before = shown
+    await fetch()
+    const changed = new Set(changedNames(before, shown))
+    const mine = new Set(changedNames(shown, encoded()))
+    const isKept = (field: FormFieldSetting) => mine.has(field.name) && isTyped(field)
+    const seen = fields.value.filter(field => changed.has(field.name) && !isHidden(field))
+    const tables = Object.entries(lines).flatMap(([name, { title }]) => (changed.has(name) ? title : []))
+    const titles = (named: FormFieldSetting[]) => named.map(({ title }) => title)
+    await notice(
+      tellChanges([...titles(seen.filter(field => !isKept(field))), ...tables], titles(seen.filter(isKept))),
+    )
+    throw told
+  }
+  /** Servers that count no versions refuse nothing that is out of date. */
+  async function isOutdated() {
+    const answer = version === undefined && (await look())
+    return answer && changedNames(came, asItCame(answer.start)).some(name => name in shown)
+  }
+
   const close = useClosing()
-  async function save(approve_status: 0 | 1) {
+  /** Saves the record with what the tapped button says of it. */
+  async function save(chosen: Values) {
     if (capAmounts()) throw told
+    if (await isOutdated()) await takeOver()
     const record = {
-      ...encodeFormValues(fields.value, values),
+      ...asTheyCame(encoded(), shown, came),
       ...body(),
       ...title(),
-      ...(family.marking && { approve_status }),
-      ...(id && { version: stored.value.version }),
+      ...chosen,
+      ...(version !== undefined && { version }),
       id,
     }
-    await (id ? api.edit(record) : api.add(record))
+    await (id ? api.edit(record) : api.add(record)).catch(failure =>
+      failure.code === 409 ? takeOver() : Promise.reject(failure),
+    )
     await close(undefined, given.back)
   }
 

@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest'
+import { asTheyCame, mergeLines } from './changes'
+
+const cement = { id: 1, name: '水泥', count: 5 }
+const steel = { id: 2, name: '钢筋', count: 5 }
+const sand = { id: 3, name: '砂', count: 5 }
+const gravel = { id: 4, name: '碎石', count: 5 }
+const own = { id: undefined, name: '木方' }
+
+test.each([
+  [
+    'changed by the other',
+    [cement, steel],
+    [{ ...cement, count: 9 }, steel],
+    [{ ...cement, count: 9 }, steel],
+  ],
+  [
+    'changed by both',
+    [{ ...cement, count: 7 }, steel],
+    [{ ...cement, count: 9 }, steel],
+    [{ ...cement, count: 7 }, steel],
+  ],
+  ['added by both', [cement, steel, own], [cement, steel, sand, gravel], [cement, steel, own, sand, gravel]],
+  ['removed by the other', [cement, { ...steel, count: 7 }], [], [{ ...steel, count: 7 }]],
+  ['removed by the user', [steel], [{ ...cement, count: 9 }, steel], [steel]],
+  ['without ids', [own], [{ ...own, name: '钢管' }], [own]],
+])('lines %s', (_, mine, now, merged) => {
+  expect(mergeLines(mine, [cement, steel], now)).toEqual(merged)
+})
+
+test('what nobody has touched goes back as it came', () => {
+  const shown = {
+    status: '1',
+    money: '5.00',
+    file: '3,4',
+    item: [
+      { id: 1, money: '2.00' },
+      { id: 2, money: '3.00' },
+    ],
+  }
+  const came = {
+    status: true,
+    money: 5,
+    file: null,
+    item: { 1: { id: 1, money: 2 }, 2: { id: 2, money: 3 } },
+  }
+  const item = [
+    { id: 1, money: '2.00' },
+    { id: 2, money: '4.00' },
+  ]
+  expect(asTheyCame({ ...shown, title: '甲' }, shown, came)).toEqual({ ...came, file: '3,4', title: '甲' })
+  expect(asTheyCame({ ...shown, status: '0', item }, shown, came)).toMatchObject({
+    status: '0',
+    money: 5,
+    item: [{ id: 1, money: 2 }, item[1]],
+  })
+})

@@ -1,0 +1,64 @@
+import type { Id, Values } from '@/forms/types'
+import type { AnyRecord } from './family'
+import { isEmpty } from './texts'
+
+/*
+ * While a form is open, its user changes some of what it has shown, and somebody else may change the record. Both is
+ * measured from what the form has shown, with all values as they are sent.
+ */
+
+const textOf = (value: unknown) => JSON.stringify(value ?? '')
+
+/** The names of the values that are others now. */
+export const changedNames = (before: Values, now: Values) =>
+  Object.keys(before).filter(name => textOf(before[name]) !== textOf(now[name]))
+
+/** What the user has left alone goes back as it came, lines one by one. */
+export function asTheyCame(sent: Values, shown: Values, came: AnyRecord): Values {
+  const changed = new Set(changedNames(shown, sent))
+  const back = Object.entries(sent).map(([name, value]) => {
+    if (!(name in shown && name in came)) return [name, value]
+    // Of files there may have been only the list beside their ids.
+    if (!changed.has(name)) return [name, isEmpty(came[name]) ? value : came[name]]
+    return [name, Array.isArray(value) ? linesAsTheyCame(value, shown[name], came[name]) : value]
+  })
+  return Object.fromEntries(back)
+}
+function linesAsTheyCame(lines: unknown[], shown: unknown, came: unknown) {
+  if (!Array.isArray(shown) || !came || typeof came !== 'object') return lines
+  const written: unknown[] = Object.values(came)
+  const places = new Map(shown.map((line, place) => [textOf(line), place]))
+  return lines.map(line => written[places.get(textOf(line)) ?? -1] ?? line)
+}
+
+/**
+ * Lines that both may have changed. What the user has changed, added or removed stays so; the others are as they are
+ * now. Without ids nobody can tell which is which: then all are his.
+ */
+export function mergeLines<Line extends { id?: Id | undefined }>(
+  mine: readonly Line[],
+  before: readonly Line[],
+  now: readonly Line[],
+) {
+  if (![...before, ...now].every(({ id }) => id)) return [...mine]
+  const shown = new Map(before.map(line => [String(line.id), textOf(line)]))
+  const present = new Map(now.map(line => [String(line.id), line]))
+  const kept = mine.flatMap(line => {
+    const id = String(line.id)
+    return shown.get(id) === textOf(line) ? (present.get(id) ?? []) : line
+  })
+  return [...kept, ...now.filter(({ id }) => !shown.has(String(id)))]
+}
+
+const listed = (titles: readonly string[]) => titles.map(title => `「${title}」`).join('')
+
+/** What somebody is told whose record another one has changed: what is new in his form, and what is still his. */
+export const tellChanges = (taken: readonly string[], kept: readonly string[]) =>
+  [
+    '这条记录刚刚被他人修改过。',
+    taken.length && `${listed(taken)}已更新为最新内容。`,
+    kept.length && `${listed(kept)}对方也改过，仍是您填写的内容。`,
+    '您填写的内容都还在，请核对后再提交一次。',
+  ]
+    .filter(Boolean)
+    .join('')
