@@ -31,6 +31,30 @@ export const defineCalls = (calls: Answers): Calls => ({ calls })
 export const fieldsOf = (marking: string, by: string) => (field: string) => (record: Data, call: Call) =>
   call.find(marking, record[by])?.[field] ?? ''
 
+/**
+ * Fields that tell of other records: what these say by now while the record can change, and from its approval on what
+ * they said then.
+ */
+export function copied(
+  fields: NonNullable<RecordType['derived']>,
+): Required<Pick<RecordType, 'derived' | 'approved'>> {
+  return {
+    derived: Object.fromEntries(
+      Object.entries(fields).map(([field, now]) => [
+        field,
+        (record: Data, call: Call) => (record.approve_status === 99 ? record[field] : now(record, call)),
+      ]),
+    ),
+    approved: (record, call) => {
+      let found: Data = {}
+      call.without(record, () => {
+        found = Object.fromEntries(Object.entries(fields).map(([field, now]) => [field, now(record, call)]))
+      })
+      call.change(record, found)
+    },
+  }
+}
+
 type Entries = readonly (string | Data)[] | { readonly [name: string]: Entries }
 
 /**

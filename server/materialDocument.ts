@@ -96,7 +96,7 @@ export function materialDocument(kind: string, name: string, declared: Document)
       item: [
         pick('material_id', '材料', 'basics_material'),
         number(count, '数量'),
-        ...(money ? [number(`${kind}_price`, '单价')] : []),
+        ...(money ? [number(`${kind}_price`, '单价'), number(`${kind}_tax`, '税率', { max: 100 })] : []),
       ],
     },
     names: Object.fromEntries(

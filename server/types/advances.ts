@@ -1,6 +1,7 @@
 import {
   amount,
   type Call,
+  copied,
   type Data,
   date,
   day,
@@ -167,6 +168,13 @@ const payment = defineType({
   })),
 })
 
+/** What was left of an advance. Until the repayment is approved, others may take from it. */
+const debt = copied({
+  paid_money({ imprest_id }, call) {
+    const advance = call.find('imprest_apply', imprest_id)
+    return advance ? debtOf(advance).toFixed(2) : ''
+  },
+})
 const repayment = defineType({
   marking: 'imprest_refund',
   name: '备用金还款',
@@ -202,12 +210,9 @@ const repayment = defineType({
     title: ({ use_content, refund_money }) => `${use_content}_还款${refund_money}`,
     project_id: ({ imprest_id, project_id }, call) =>
       call.find('imprest_apply', imprest_id)?.project_id ?? project_id,
-    // Until it is approved, others may take from what is left.
-    paid_money({ approve_status, paid_money, imprest_id }, call) {
-      const advance = call.find('imprest_apply', imprest_id)
-      return advance && approve_status !== 99 ? debtOf(advance).toFixed(2) : paid_money
-    },
+    ...debt.derived,
   },
+  approved: debt.approved,
   limits: ({ refund_money, imprest_id }, call) => checkDebt('还款金额', refund_money, imprest_id, call),
   moves: ({ reach_status, refund_money, reach_time, reach_man, funds_type, imprest_id }, call) => ({
     in: reach_status ? refund_money : 0,
@@ -234,7 +239,6 @@ const repayment = defineType({
     {
       funds_type: '备用金还款',
       imprest_id: settled,
-      paid_money: '2500.00',
       refund_money: '1500.00',
       pay_type: '银行转账',
       firm_account: '集团基本户',
@@ -246,7 +250,6 @@ const repayment = defineType({
     {
       funds_type: '备用金还款',
       imprest_id: settled,
-      paid_money: '1000.00',
       refund_money: '400.00',
       pay_type: '现金',
       firm_account: '集团基本户',

@@ -127,6 +127,8 @@ export default defineType({
       pick('type_id', '分项名称', 'subentry_type'),
       number('cost', '日薪/单价'),
       money('overtime_cost', '加班费'),
+      money('worker_cost', '点工工价'),
+      money('worker_overtime_cost', '加班费'),
       number('quantity', '工天/工程量'),
       number('overtime_min', '加班时长'),
     ],

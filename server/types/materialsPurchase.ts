@@ -1,4 +1,4 @@
-import { type Data, date, day, ids, input, pick, refuse, select } from '../define'
+import { check, type Data, date, day, ids, input, number, pick, refuse, select } from '../define'
 import { isDone, lines, materialDocument, supplier, yesNo } from '../materialDocument'
 import { stockOf, totals } from '../stock'
 
@@ -183,6 +183,7 @@ const buy = materialDocument('buy', '采购单', {
       }),
   },
   beforeSave: (buy, call) => {
+    check(number('default_tax', '默认税率', { max: 100 }), buy.default_tax)
     const kind = sources[Number(buy.source_bills_type)]
     if (!kind) buy.source_bills_id = ''
     else if (buy.source_bills_id && !call.find(kind, buy.source_bills_id)) refuse('请重新选择关联源单')

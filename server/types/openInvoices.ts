@@ -2,10 +2,12 @@ import {
   amount,
   type Call,
   check,
+  copied,
   type Data,
   dateRange,
   day,
   defineType,
+  fieldsOf,
   files,
   fixed,
   input,
@@ -17,10 +19,8 @@ import {
   needSameProject,
   number,
   ofProject,
-  only,
   partner,
   pick,
-  type RecordType,
   radio,
   refuse,
   select,
@@ -44,31 +44,6 @@ function invoice(invoice_number: string, total_money: string) {
 function titleOf(name: unknown) {
   const { tax_num, bank_name, bank_account, address, phone } = owners.find(owner => owner.name === name) ?? {}
   return { invoice_title: name, taxpayer_number: tax_num, bank: bank_name, bank_account, address, phone }
-}
-
-/**
- * What the contract of an invoice is worth, and what has been invoiced on it already: as things are while the invoice
- * can change, and then as they were.
- */
-export function contractFigures(marking: string): Pick<RecordType, 'derived' | 'approved'> {
-  const figures = ['contract_money', 'open_invoice_money']
-  const now = ({ contract_id }: Data, call: Call) => only(call.find(marking, contract_id) ?? {}, figures)
-  return {
-    derived: Object.fromEntries(
-      figures.map(figure => [
-        figure,
-        (invoice: Data, call: Call) =>
-          invoice.approve_status === 99 ? invoice[figure] : now(invoice, call)[figure],
-      ]),
-    ),
-    approved: (invoice, call) => {
-      let found: Data = {}
-      call.without(invoice, () => {
-        found = now(invoice, call)
-      })
-      call.change(invoice, found)
-    },
-  }
 }
 
 /** An invoice among the lines of what was issued or received. */
@@ -111,7 +86,11 @@ function identify({ database, id }: Call) {
   }
 }
 
-const figures = contractFigures('construction_contract')
+const ofContract = fieldsOf('construction_contract', 'contract_id')
+const figures = copied({
+  contract_money: ofContract('contract_money'),
+  open_invoice_money: ofContract('open_invoice_money'),
+})
 export default defineType({
   marking: 'open_invoice',
   name: '开票',

@@ -1,9 +1,11 @@
 import {
   type Call,
   check,
+  copied,
   date,
   day,
   defineType,
+  fieldsOf,
   files,
   fixed,
   input,
@@ -31,6 +33,10 @@ function approved(call: Call, status: number, refusal: string) {
   return certificate
 }
 
+const figures = copied({
+  contract_money: fieldsOf('construction_contract', 'contract_id')('contract_money'),
+  amass_money: fieldsOf('project_list', 'project_id')('outer_money'),
+})
 export default defineType({
   marking: 'outer_business',
   name: '外经证',
@@ -73,6 +79,7 @@ export default defineType({
     cancel_time: '',
     cancel_remark: '',
   },
+  ...figures,
   beforeSave: (values, call) =>
     needSameProject('施工合同', call.find('construction_contract', values.contract_id), values),
   actions: {
@@ -100,7 +107,6 @@ export default defineType({
     {
       project_id: '滨河路道路提升改造',
       contract_unit: '临江新城投资开发有限公司',
-      contract_money: '43800000.00',
       address: '无锡市滨湖区滨河路216号',
       invoice_money: '4000000.00',
       start_time: day(-230),
@@ -114,7 +120,6 @@ export default defineType({
     {
       project_id: '云溪区第二实验小学',
       contract_unit: '云溪区教育局',
-      contract_money: '72300000.00',
       address: '常州市云溪区学府路9号',
       invoice_money: '12230000.00',
       start_time: day(-200),
@@ -126,7 +131,6 @@ export default defineType({
     {
       project_id: '临江新城三期安置房',
       contract_unit: '临江新城投资开发有限公司',
-      contract_money: '186500000.00',
       address: '苏州市姑苏区临江大道88号',
       invoice_money: '31050000.00',
       start_time: day(-30),
@@ -135,7 +139,6 @@ export default defineType({
     {
       project_id: '云溪河防洪堤加固',
       contract_unit: '云溪区水利局',
-      contract_money: '27400000.00',
       address: '常州市云溪区堤顶路3号',
       invoice_money: '2740000.00',
       start_time: day(-1),
@@ -145,7 +148,6 @@ export default defineType({
   ].map(certificate => ({
     contract_id: `${certificate.project_id}施工总承包合同`,
     principal: '黄志强',
-    amass_money: '0.00',
     outer_issuer: certificate.status ? '刘婷' : '',
     creator: '刘婷',
     createtime: `${certificate.start_time} 09:30:00`,

@@ -1,9 +1,11 @@
 import {
   amount,
+  copied,
   date,
   dateRange,
   day,
   defineType,
+  fieldsOf,
   files,
   fixed,
   needDate,
@@ -16,7 +18,7 @@ import {
   remark,
   sum,
 } from '../define'
-import { contractFigures, invoiceFields, needTotals } from './openInvoices'
+import { invoiceFields, needTotals } from './openInvoices'
 
 const [housing, school, road, dike] = [
   '临江新城三期安置房',
@@ -25,7 +27,11 @@ const [housing, school, road, dike] = [
   '云溪河防洪堤加固',
 ]
 
-const figures = contractFigures('procurement_contract')
+const ofContract = fieldsOf('procurement_contract', 'contract_id')
+const figures = copied({
+  contract_money: ofContract('contract_money'),
+  open_invoice_money: ofContract('open_invoice_money'),
+})
 /** Invoices that suppliers have issued to the company. */
 export default defineType({
   marking: 'receive_invoice',
@@ -58,6 +64,8 @@ export default defineType({
   ...figures,
   derived: {
     ...figures.derived,
+    not_invoiced_money: ({ contract_money, open_invoice_money }) =>
+      amount(contract_money).minus(amount(open_invoice_money)).toFixed(2),
     invoice_money: ({ invoice_item }) => sum(invoice_item, 'total_money'),
     invoice_tax_money: ({ invoice_item }) => sum(invoice_item, 'tax_money'),
     title: invoice => `${invoice.invoice_unit_name}_${invoice.invoice_money}`,
