@@ -27,8 +27,8 @@ export const siteBadge = badge({ ...contractBadge.styles, '-1': ['审批驳回',
 export const approved =
   <T extends Filed>(codes: { readonly [Field in keyof NoInfer<T>]?: number } = {}) =>
   (record: T) =>
-    Number(record.approve_status) === 99 &&
-    Object.entries(codes).every(([field, code]) => Number(record[field as keyof T]) === code)
+    record.approve_status === 99 &&
+    Object.entries(codes).every(([field, code]) => (record[field as keyof T] || 0) === code)
 
 /** A field that holds one of these states, each in its colour. */
 export const stateField = <Name extends string>(name: Name, states: Badges) => ({

@@ -6,9 +6,16 @@ import type { AnyFamily, AnyRecord } from './family'
 
 /* What the client works out of other values. */
 
-/** A record that has been fetched, completed. The name of a field that a company has added says nothing about it. */
+/**
+ * A record that has been fetched, completed. The name of a field that a company has added says nothing about it. Some
+ * servers leave out what is empty; its tables are there all the same.
+ */
 export function arrived(
-  { computed = {} }: { computed?: AnyFamily['computed'] },
+  {
+    computed = {},
+    form,
+    detail,
+  }: Partial<Pick<AnyFamily, 'form' | 'detail'>> & { computed?: AnyFamily['computed'] },
   record: AnyRecord,
   fields: readonly FormFieldSetting[] = [],
 ): AnyRecord {
@@ -16,6 +23,7 @@ export function arrived(
   const added = fields.filter(isAdded)
   const came = added.length ? asItCame(record) : {}
   for (const { name } of added) if (name in came) complete[name] = came[name]
+  for (const name of Object.keys({ ...form?.lines, ...detail?.tables })) complete[name] ??= []
   for (const [name, compute] of Object.entries(computed)) complete[name] = compute?.(complete)
   return complete
 }

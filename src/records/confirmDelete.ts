@@ -7,13 +7,13 @@ import type { AnyFamily, AnyRecord } from './family'
 
 /** Whoever has written a draft may delete it without any right. */
 const isOwnDraft = ({ creator, approve_status }: AnyRecord) =>
-  [0, -1].includes(Number(approve_status)) && String(creator) === String(useUserStore().userInfo?.id)
+  [0, -1].includes(approve_status) && String(creator) === String(useUserStore().userInfo?.id)
 
 /** Whether the user may delete a record, of those that the list of its family offers for it. */
 export function mayDelete(record: AnyRecord, offered?: NonNullable<AnyFamily['list']>['deletes']) {
   if (offered === 'none' || !(hasPermission('allDel') || isOwnDraft(record))) return false
   if (offered === 'any') return true
-  return Boolean(record.btn?.is_del) && (offered === 'flagged' || Number(record.approve_status) !== 1)
+  return Boolean(record.btn?.is_del) && (offered === 'flagged' || record.approve_status !== 1)
 }
 
 /**

@@ -3,7 +3,7 @@ import { isAdded } from '@/forms/pipeline'
 import type { Choice, FormFieldSetting } from '@/forms/types'
 import { isMoney, isPrice, money, price } from '@/utils/money'
 import type { AnyRecord, Filed } from './family'
-import type { AnyFields } from './fields'
+import type { AnyField, AnyFields } from './fields'
 
 export type Key<T> = keyof T & string
 /** A field, shown as the user reads it (label, name of what it refers to), or a function of the record. */
@@ -63,13 +63,20 @@ export function labelsOf(options: readonly Choice[], value: unknown) {
   return chosen.map(option => (option ? textOfChoice(option) : '')).join(',')
 }
 
+/** Ids say nothing to the user. Without the name that belongs beside them there is nothing to show. */
+const isNameless = (field: string, value: unknown, { from }: AnyField = {}) =>
+  Boolean(from || /(^|_)(id|man)$|^(principal|firm_account|funds_type|pay_type)$/.test(field)) &&
+  /^\d+(,\d+)*$/.test(String(value))
+
 /** The text as a declaration asks for it. A function leaves the line that it belongs to out with undefined. */
 export function textOf(record: AnyRecord, text: Text<AnyRecord>, fields: AnyFields = {}): unknown {
   if (typeof text === 'function') return text(record)
   const { shows, options } = fields[text] ?? {}
   if (shows) return textOf(record, shows)
   if (Array.isArray(options)) return labelsOf(options, record[text])
-  const value = record[nameKey(record, text) ?? text] ?? null
+  const name = nameKey(record, text)
+  const value = record[name ?? text] ?? null
+  if (!name && isNameless(text, value, fields[text])) return ''
   if (isPrice(text)) return price(value)
   return isMoney(text) ? money(value) : value
 }

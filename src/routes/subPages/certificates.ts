@@ -14,7 +14,7 @@ export interface Certificate {
 
 export const certificateCard: Card<Certificate> = {
   title: ({ username, admin_use_status }) =>
-    `${username} ${labelOf(certHolderUseStatusLabels, admin_use_status - 1)}`,
+    `${username ?? ''} ${labelOf(certHolderUseStatusLabels, admin_use_status - 1)}`,
   rows: [
     { 证书分类: 'type_name', 证书状态: 'cert_status' },
     { 所属公司: 'firm_name', 部门: 'departmen_name' },

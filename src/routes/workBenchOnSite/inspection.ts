@@ -103,7 +103,7 @@ export const defineInspection = (kind: 'quality' | 'safety', name: string) =>
       buttons: [
         {
           text: '下发整改通知',
-          when: inspection => Number(inspection.inspect_status) === 2,
+          when: inspection => inspection.inspect_status === 2,
           opens: `workBenchOnSite/pages/${kind}/inspect/rectify`,
           query: ({ id }) => ({ id }),
         },

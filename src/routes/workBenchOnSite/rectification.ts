@@ -134,7 +134,7 @@ export const defineIssue = (kind: Kind, notices: RecordFamily) =>
         // Whatever these are called in an inspection, a notice has people and a day of its own.
         ...{ rectify_time: undefined, rectify_man: undefined, check_man: undefined },
         quality_safety_id: inspection.id,
-        item: inspection.item.filter(({ inspect_result }) => Number(inspect_result) === 0).map(problemOf),
+        item: inspection.item.filter(({ inspect_result }) => !inspect_result).map(problemOf),
       }),
     },
   })

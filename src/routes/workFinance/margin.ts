@@ -58,7 +58,7 @@ export const move = (text: string, status: number, name: string) =>
   ({
     text,
     right: 'financeManagement/pay/billsPay/add',
-    when: margin => Boolean(margin.btn?.is_pay) && Number(margin.status) === status,
+    when: margin => Boolean(margin.btn?.is_pay) && (margin.status || 0) === status,
     opens: status ? 'workFinance/pages/marginPay/returnForm' : 'workFinance/pages/marginPay/playForm',
     query: ({ id }) => ({ id, navTitle: `${name}${text}` }),
   }) satisfies Action<Pick<Margin, 'id' | 'btn' | 'status'>>

@@ -113,7 +113,7 @@ export const payButtons = (
     text: '支付',
     color: '#95d475',
     right: 'financeManagement/pay/billsPay/add',
-    when: pay => Boolean(pay.btn?.is_pay) && Number(pay.pay_status || 0) < completed,
+    when: pay => Boolean(pay.btn?.is_pay) && (pay.pay_status || 0) < completed,
     opens: `${folder}/form`,
     query: pay => ({ payId: pay.id, navTitle, money: pay.money }),
   },

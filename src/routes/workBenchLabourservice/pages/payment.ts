@@ -158,7 +158,7 @@ export const request = defineRecord<Request>({
       {
         text: '支付',
         right: `${right}/add`,
-        when: ({ approve_status, paid_status }) => approve_status === 99 && Number(paid_status) !== 2,
+        when: ({ approve_status, paid_status }) => approve_status === 99 && paid_status !== 2,
         opens: 'workBenchLabourservice/pages/payment/pay_form',
         query: ({ id }) => ({ payment_id: id }),
       },

@@ -55,7 +55,7 @@ const columnsWith = (unit: string): Rows<Work> => ({
   班组: 'team_name',
   记工类型: ({ type }) => labelOf(workTypes, type),
   '日薪/单价': 'cost',
-  分项名称: ({ type, type_name }) => (Number(type) === 0 ? '' : type_name),
+  分项名称: ({ type, type_name }) => (type ? type_name : ''),
   '加班费(元/小时)': 'overtime_cost',
   '工天/工程量': 'quantity',
   '加班时长(小时)': 'overtime_min',

@@ -109,7 +109,7 @@ export default defineRecord<Worker>({
           用工开始日期: 'start_time',
           用工结束日期: 'end_time',
           记工类型: ({ type }) => labelOf(workTypes, type),
-          分项: ({ type, type_name }) => (Number(type) === 0 ? '' : type_name),
+          分项: ({ type, type_name }) => (type ? type_name : ''),
           '日薪/单价(元)': { price: 'cost' },
           '加班费(元/小时)': { money: 'overtime_cost' },
           '工天/工程量': { count: 'quantity' },

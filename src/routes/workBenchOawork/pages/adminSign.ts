@@ -58,7 +58,7 @@ const renewals: Rows<Renewal> = {
 }
 
 type Tell = (person: LabourContract) => unknown
-const isSigned = ({ is_contract }: LabourContract) => Boolean(Number(is_contract))
+const isSigned = ({ is_contract }: LabourContract) => Boolean(is_contract)
 const ofSigned =
   (tell: Tell): Tell =>
   person =>

@@ -49,7 +49,7 @@ export default defineRecord<CarUse>({
 
   detail: {
     blocks: ({ return_status, return_creator_name, return_time, return_remark }) => [
-      Number(return_status) !== 0 && {
+      Boolean(return_status) && {
         title: '还车信息',
         rows: { 还车人: return_creator_name, 还车日期: return_time, 还车备注: return_remark },
       },

@@ -47,7 +47,7 @@ export default defineRecord<LentDocument>({
       {
         text: '返还',
         color: '#edb800',
-        when: ({ is_return }) => Boolean(Number(is_return)),
+        when: ({ is_return }) => Boolean(is_return),
         asks: { url: `${api}/give_back`, title: '是否确认返还?', sends: ({ id }) => ({ ids: id }) },
       },
     ],

@@ -187,7 +187,7 @@ export const payslip = defineRecord<Payslip & SalarySheet>({
       {
         text: '确认无误',
         color: '#95d475',
-        when: slip => Number(slip.is_confirm) === 0,
+        when: slip => !slip.is_confirm,
         asks: { url: '/oawork/staff_salary/confirm', method: 'GET', title: '', done: '确认成功!' },
       },
     ],

@@ -76,7 +76,7 @@ export default defineRecord<Project>({
           姓名: 'username',
           项目职责: dutyOf,
           证书类型: 'type_name',
-          目前状态: use => labelOf(certHolderUseStatusLabels, Number(use.use_status) - 1),
+          目前状态: use => labelOf(certHolderUseStatusLabels, (use.use_status ?? 0) - 1),
           是否锁证: lockOf,
           '使用费用(元/月)': use => yuan(use.staff_cert_cost),
           开始使用时间: 'start_use_time',

@@ -1,4 +1,4 @@
-import { approvalBadge } from '@/records/badges'
+import { approvalBadge, approved } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Attachment, Id } from '@/records/family'
 import { loadFields } from '@/records/fields'
@@ -89,8 +89,7 @@ export default defineRecord<Fee>({
       {
         text: '支付',
         color: '#95d475',
-        when: ({ btn, approve_status, pay_status }) =>
-          Boolean(btn?.is_pay) && approve_status === 99 && Number(pay_status) === 0,
+        when: fee => Boolean(fee.btn?.is_pay) && approved<Fee>({ pay_status: 0 })(fee),
         opens: 'workBenchTender/pages/enroll-money/components/play',
       },
     ],

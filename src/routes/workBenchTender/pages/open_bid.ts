@@ -1,9 +1,9 @@
 import { listTenderTypes } from '@/api'
-import { approvalBadge } from '@/records/badges'
+import { approvalBadge, approved } from '@/records/badges'
 import { defineForm } from '@/records/defineForm'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Attachment, Filed, Id } from '@/records/family'
-import { clearingStatusLabels, clearingStatusOptions, optionsOf, yesNoLabels } from '@/utils/labels'
+import { clearingStatusOptions, optionsOf, yesNoLabels } from '@/utils/labels'
 import settlement, { type BidSettlement, settlementFields } from '../../bidSettlement'
 
 interface BidOpening extends Filed {
@@ -100,8 +100,7 @@ export default defineRecord<BidOpening>({
         text: '确认到账',
         color: '#95d475',
         right: 'financeManagement/bidMoney/add',
-        when: ({ clearing_status, approve_status }) =>
-          clearingStatusLabels[Number(clearing_status)] === '未结算' && approve_status === 99,
+        when: approved({ clearing_status: 1 }),
         opens: 'workBenchTender/pages/open_bid/form_qr',
       },
     ],

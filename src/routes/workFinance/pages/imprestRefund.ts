@@ -82,7 +82,7 @@ export default defineRecord<Repayment>({
 
   detail: {
     blocks: ({ reach_status, reach_time, reach_remark, reach_attachment_list }) => [
-      Number(reach_status) === 1 && {
+      reach_status === 1 && {
         title: '确认到账信息',
         rows: {
           到账状态: '已到账',

@@ -79,7 +79,7 @@ export default defineRecord<SalarySheet>({
       {
         text: '工资结算',
         right: 'financeManagement/pay/salaryClearing/pay',
-        when: sheet => Number(sheet.grant_status) === 0,
+        when: sheet => !sheet.grant_status,
         opens: 'workFinance/pages/salaryClearing/form',
       },
     ],

@@ -35,7 +35,7 @@ interface Device extends Contracted {
 }
 
 const api = '/project/lease/in_out'
-const isOnSite = ({ status }: Device) => Number(status) === 1
+const isOnSite = ({ status }: Device) => status === 1
 
 /** Asks for a run: a new one of a machine, or one that it has. `names` says which. */
 const runEntry = (path: string, names: (record: AnyRecord) => object): Entry<AnyRecord> => ({
