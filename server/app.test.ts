@@ -1,4 +1,6 @@
 // @vitest-environment node
+import { once } from 'node:events'
+import { type IncomingMessage, request } from 'node:http'
 import { afterEach, expect, test, vi } from 'vitest'
 import { startTrial } from './trial'
 import { day } from './values'
@@ -138,6 +140,16 @@ test('what others use can’t be deleted', async () => {
   expect(await admin('/basics/btype/del', { ids: used.id })).toMatchObject(refused(/使用/))
   const { id } = (await staff('/basics/btype/add', { name: '新供应商', type_id: 3 })).data
   expect(await admin('/basics/btype/del', { ids: id })).toMatchObject({ code: 200, msg: '删除成功' })
+
+  // All companies have the same dictionaries.
+  const entry = (await admin('/basics/project_type/add', { name: '隧道' })).data.id
+  await staff('/admin/user/register', { account: '13911113333', firm_name: '隧道公司' })
+  const other = await trial.as('13911113333')
+  const project = { project_name: '过江隧道', project_type: entry }
+  const built = (await other('/project/project/add', project)).data.id
+  expect(await admin('/basics/project_type/del', { ids: entry })).toMatchObject(refused(/使用/))
+  await other('/project/project/del', { ids: built })
+  expect(await admin('/basics/project_type/del', { ids: entry })).toMatchObject({ code: 200 })
 })
 
 const upload = async (file: File, token = staff.token, path = '/basics/file/upload', more: object = {}) => {
@@ -179,9 +191,27 @@ test('the object storage takes a file for its own token only', async () => {
   expect(await upload(file, token)).toMatchObject({ code: 100 })
 })
 
+test('whoever may not store a file needn’t send it to the end', async () => {
+  const form = new FormData()
+  for (const [name, value] of Object.entries({ token: 'guess', key: 'x.mp4', file: new File([], 'x.mp4') }))
+    form.append(name, value)
+  const started = new Response(form)
+  const upload = request(`${trial.url}/storage/upload`, {
+    method: 'POST',
+    headers: { 'Content-Type': started.headers.get('Content-Type') ?? '', 'Content-Length': 25_000_000 },
+  })
+  const answer = new Promise<IncomingMessage>(resolve => upload.once('response', resolve))
+  upload.write(Buffer.concat([Buffer.from(await started.arrayBuffer()), Buffer.alloc(50_000)]))
+  const [text] = await once((await answer).setEncoding('utf8'), 'data')
+  upload.destroy()
+  expect(JSON.parse(text)).toMatchObject(refused(/凭证/))
+})
+
 test.each<[string, string, RequestInit, number]>([
   ['an unknown path', '/project/nothing', {}, 404],
   ['JSON that is none', '/project/project/list', { method: 'POST', body: '{"page":' }, 400],
+  ['a list of nothing', '/project/project/add', { method: 'POST', body: '[null]' }, 400],
+  ['a bare number', '/project/project/add', { method: 'POST', body: '5' }, 400],
   ['2 MB and more', '/project/project/list', { method: 'POST', body: ' '.repeat(2 ** 21 + 1) }, 413],
   [
     'a form that is none',
@@ -191,8 +221,8 @@ test.each<[string, string, RequestInit, number]>([
   ],
   ['another method', '/project/project/list', { method: 'DELETE' }, 405],
   ['a file that was never there', '/files/..%2Fbusiness.db', {}, 404],
-])('%s gets a proper answer', async (_, path, { headers, ...request }, status) => {
-  const answer = await fetch(trial.url + path, { ...request, headers: { Token: staff.token, ...headers } })
+])('%s gets a proper answer', async (_, path, { headers, ...sent }, status) => {
+  const answer = await fetch(trial.url + path, { ...sent, headers: { Token: staff.token, ...headers } })
   expect(answer.status).toBe(status)
 })
 

@@ -74,6 +74,32 @@ test('a certificate is promised to one project at a time', async () => {
   expect(await approve(await apply(1, '云溪区第二实验小学', free, 91, 120))).toBe('操作成功')
 })
 
+test('a project that is begun again gets no certificate that another one has by now', async () => {
+  const wanted = 'LY20260010'
+  const finished = await find('/project/project', 'project_name', '临江科创中心机电安装')
+  const turn = async (from: number, to: number) => {
+    const change = { original_status: from, change_status: to, change_time: day() }
+    return (await staff('/project/project/status', { project_id: finished.id, ...change })).msg
+  }
+  expect(await approve(await apply(1, finished.project_name, wanted, -30, 90))).toBe('操作成功')
+  expect(await turn(0, 3)).toBe('操作成功')
+  expect(await approve(await apply(1, '云溪区第二实验小学', wanted, 0, 90))).toBe('操作成功')
+  expect(await turn(3, 1)).toContain('已用于「云溪区第二实验小学」')
+  expect((await find('/project/project', 'id', finished.id)).project_status).toBe(3)
+})
+
+test('only approved certificates are held', async () => {
+  const [rejected, holder] = ['LY20260015', '董洁']
+  const { approve_status, admin_id } = await find('/licensecert/cert', 'number', rejected)
+  expect(approve_status).toBe(-1)
+  const { cert_list } = (await staff(`/licensecert/cert/folder/${admin_id}`)).data
+  expect(JSON.stringify(cert_list)).toContain(holder)
+  expect(JSON.stringify(cert_list)).not.toContain(rejected)
+  const held = (await list('/licensecert/cert')).filter(certificate => certificate.approve_status === 99)
+  const { type_count } = (await staff('/licensecert/cert/chart', { firm_id: 1 })).data
+  expect(type_count.reduce((sum: number, { count }: Data) => sum + count, 0)).toBe(held.length)
+})
+
 test('several tenders share a certificate, until one locks it or is lost', async () => {
   const shared = 'LY20260009'
   expect(await approve(await apply(2, '澄湖湿地公园二期', shared, 0, 90))).toBe('操作成功')

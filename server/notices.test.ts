@@ -4,8 +4,8 @@ import { createApp } from './app'
 import { type Data, day } from './define'
 import { newFolder, password, startTrial } from './trial'
 
-const dataDir = newFolder()
-const trial = await startTrial({ dataDir, seeds: ['inform_notice'] })
+const company = { dataDir: newFolder(), seeds: ['inform_notice'] }
+const trial = await startTrial(company)
 
 const notice = (values: Data) => ({
   title: '停水通知',
@@ -73,7 +73,7 @@ test('a notice with a time tells its readers once, when that has come, also afte
   const [admin, staff] = await Promise.all([trial.as('admin'), trial.as('staff')])
   const timed = notice({ notice_mode: 1, notice_time: `${day(1)} 09:00:00` })
   const { id } = (await admin('/oawork/inform/add', timed)).data
-  const restart = () => createApp({ dataDir, defaultPassword: password }).close()
+  const restart = () => createApp({ ...company, defaultPassword: password }).close()
   const told = async () => {
     const { list } = (await staff('/system/message/list', { page: 1, page_size: 50 })).data
     return list.filter((message: Data) => message.process_id === id).length

@@ -56,3 +56,16 @@ test('nobody leaves a site before he came, or is there twice', async () => {
   expect(await admin('/project/scene_man/edit', left)).toMatchObject({ code: 200 })
   expect(await add({ scene_admin_list: [scene_admin_id] })).toBe('操作成功')
 })
+
+test('a project has one plan, though several may be written for it', async () => {
+  const { id } = await first('/project/project', { project_name: '临江科创中心机电安装' })
+  const plan = { project_id: id, compile_time: day(), plan_start_time: day(), plan_end_time: day(90) }
+  const add = () => admin('/project/progress/total/add', { ...plan, approve_status: 1 })
+  const [one, other] = [(await add()).data, (await add()).data]
+  expect(await trial.approve('progress_total', one.id)).toMatchObject({ code: 200 })
+  expect(await trial.approve('progress_total', other.id)).toMatchObject({
+    code: 0,
+    msg: '该项目已有总进度计划',
+  })
+  expect(await add()).toMatchObject({ code: 0 })
+})

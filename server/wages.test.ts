@@ -127,5 +127,13 @@ test('workers belong to one team at a time', async () => {
   expect(await join('乙班', other)).toMatchObject({ msg: expect.stringContaining('已在甲班') })
   await staff('/labourservice/team/edit', { id, item: [{ man_id: one }] })
   await join('丙班', other)
-  expect((await staff(`/labourservice/team/look/${id}`)).data.item).toMatchObject([{ man_id: one }])
+  const shown = (await staff(`/labourservice/team/look/${id}`)).data
+  expect(shown.item).toMatchObject([{ man_id: one }])
+
+  const joins = await newWorker()
+  await staff('/labourservice/roster/edit', { id: joins, worker_name: '新人', team_id: id })
+  expect(await staff('/labourservice/team/edit', shown), 'The form does not know him').toMatchObject({
+    code: 409,
+  })
+  expect((await staff(`/labourservice/team/look/${id}`)).data.item).toHaveLength(2)
 })

@@ -43,6 +43,7 @@ const team = defineType({
     item: (team, call) =>
       membersOf(team, call).map(
         ({ id, worker_name, worker_sex, id_number, worker_phone, type_name, worker_cost }) => ({
+          id,
           man_id: id,
           ...{ worker_name, worker_sex, id_number, worker_phone, type_name, worker_cost },
         }),
