@@ -62,6 +62,10 @@ test('the app in the shell of a phone', async () => {
   await phone.sees('采购合同详情')
   await phone.sees('脚手架租赁合同')
   await shell.tell('App', 'backButton')
+  await phone.sees('工程管理助手')
+  await shell.tell('App', 'backButton')
+  await expect.poll(() => shell.asked.at(-1)).toBe('App.exitApp')
+
   await phone.tap('我的')
   await phone.tap('退出登录')
   shell.asked.length = 0

@@ -95,7 +95,7 @@ export class Shell {
       const data = await this.plugins[pluginId]?.[methodName]?.(options)
       await this.reply(call, { success: true, data })
     } catch (error) {
-      await this.reply(call, { success: false, error: { message: String(error) } })
+      await this.reply(call, { success: false, error: { message: String(error), ...(error as object) } })
     }
   }
 

@@ -1,5 +1,6 @@
+import { isTab } from '@/utils/routes'
 import { hasPush, isPhone } from './device'
-import { goBack, stack, uncover } from './pages'
+import { goBack, homeRoute, topPage, uncover } from './pages'
 import { copies, getToken, storage } from './storage'
 
 /** What only a phone's shell can do. In a browser these functions do nothing. */
@@ -8,14 +9,15 @@ export async function closeSplash() {
   if (isPhone) await (await import('@capacitor/splash-screen')).SplashScreen.hide()
 }
 
-/** The back key closes what lies over the page, else the page; on the first page it leaves the app. */
+/** The back key closes what lies over the page, else the page; on a tab and at the sign-in it leaves the app. */
 export async function watchBackKey() {
   if (!isPhone) return
   const { App } = await import('@capacitor/app')
   await App.addListener('backButton', () => {
     if (uncover()) return
-    if (stack.length > 1) goBack()
-    else App.exitApp()
+    const route = topPage.value?.route ?? ''
+    if (isTab(route) || route === homeRoute()) App.exitApp()
+    else goBack()
   })
 }
 
