@@ -1,11 +1,10 @@
-import { test } from 'vitest'
+import { expect, test } from 'vitest'
 import { approve, signIn } from './app'
 
 const list = 'workBenchOawork/pages/staff/index'
 const later = `${new Date().getFullYear() + 1}年`
 
-test('leave is applied for, approved, and ended early', async () => {
-  const staff = await signIn('staff')
+const timesOf = (staff: Awaited<ReturnType<typeof signIn>>) =>
   async function chooseTime(field: string, year?: string) {
     await staff.tap(`请选择${field}`)
     if (year) await staff.tap(year)
@@ -13,6 +12,10 @@ test('leave is applied for, approved, and ended early', async () => {
     await staff.tap('确认')
     await staff.misses('下一步')
   }
+
+test('leave is applied for, approved, and ended early', async () => {
+  const staff = await signIn('staff')
+  const chooseTime = timesOf(staff)
 
   await staff.open(list)
   await staff.tap('新增')
@@ -50,4 +53,33 @@ test('leave is applied for, approved, and ended early', async () => {
   await staff.sees('撤回')
   await staff.tap('返回')
   await staff.tap('审批中', '请假8天_已休6天')
+})
+
+test('the fields that a company has added to its form keep what was entered', async () => {
+  const staff = await signIn('staff')
+  const chooseTime = timesOf(staff)
+  await staff.open('workBenchOawork/pages/staff/evection-form')
+  await chooseTime('开始时间')
+  await chooseTime('结束时间', later)
+  await staff.fill('出差天数', '7')
+  await staff.tap('保存草稿')
+  await staff.sees('请输入报销项目')
+  for (const choice of ['3', '餐饮', '请选择对接部门', '工程管理部', '第一项目部', '确认']) await staff.tap(choice)
+  await staff.fill('会场编号', '3E2')
+  await staff.pick('请选择同行人员', '邓紫薇', '袁磊')
+  await staff.tap('保存草稿')
+  await staff.toast('操作成功')
+
+  await staff.open(list)
+  await staff.tap('出差')
+  await staff.tap('李晓峰_7天')
+  await staff.sees('袁磊')
+  const texts = () => staff.page.locator('.record-fields dd').allTextContents()
+  const before = await texts()
+  expect(before).toEqual(expect.arrayContaining(['3', '餐饮', '第一项目部', '3E2', '邓紫薇,袁磊']))
+  await staff.tap('编辑')
+  await staff.fill('出差事由', '看样板')
+  await staff.tap('保存草稿')
+  await staff.sees('看样板')
+  await expect.poll(texts).toEqual(before.map((text, place) => (place === 3 ? '看样板' : text)))
 })
