@@ -51,7 +51,7 @@ export function useRecordForm(family: AnyFamily) {
 
   async function fetch() {
     const [found, answer] = await Promise.all([loadFields(family.marking, own), look()])
-    const record = id ? arrived(family, answer?.start, found) : answer?.start
+    const record = answer && arrived(id ? family : {}, answer.start, found)
     const before = shown
     const typed = changedNames(shown, encoded()).map(name => {
       const title = fields.value.find(field => field.name === name)?.props.title
