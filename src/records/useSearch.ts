@@ -12,9 +12,6 @@ import type { Query } from './family'
 import { type AnyFields, type AnyOwnFields, declaredFields } from './fields'
 import { isEmpty, nameKey } from './texts'
 
-/** How the kinds of a form's fields are called in a search. */
-const searchKinds: Readonly<Record<string, string>> = { input: 'fuzzySearch', dateTimePicker: 'timePicker' }
-
 /** The dates that lists go by. Another range is called after its field, wherever it stands among them. */
 const usualDates = ['time', 'createtime', 'use_time']
 
@@ -22,7 +19,7 @@ const ownEntries = (fields: AnyOwnFields): TableSettingEntry[] =>
   Object.entries(fields).map(([prop, { title = '', kind = 'input', value } = {}]) => ({
     prop,
     label: title,
-    inquireType: searchKinds[kind] ?? kind,
+    inquireType: kind,
     usual: typeof value === 'function' ? value({}) : value,
   }))
 
