@@ -1,6 +1,7 @@
 import {
   amount,
   type Call,
+  check,
   type Data,
   date,
   day,
@@ -30,6 +31,7 @@ const signed = (marking: string, signer: string) => (call: Call) => {
   const contract = call.record(marking, id)
   if (contract.approve_status !== 99) refuse('审批通过的合同才能签订')
   if (Number(contract.signer_status) === 1) refuse('该合同已签订')
+  check(date('signer_time', '签订日期'), signer_time)
   call.change(contract, {
     [signer]: partyb_signer || contract[signer],
     signer_time: signer_time || contract.signer_time,

@@ -1,4 +1,5 @@
 import {
+  check,
   date,
   dateRange,
   day,
@@ -99,6 +100,7 @@ const protocol = defineType({
       const protocol = call.record('insourcing_protocol', id)
       if (protocol.approve_status !== 99) refuse('审批通过的协议才能签订')
       if (Number(protocol.signer_status) === 1) refuse('该协议已签订')
+      check(date('signer_time', '签订日期'), signer_time)
       call.change(protocol, { signer_status: 1, operator_man, signer_time })
     },
   },
