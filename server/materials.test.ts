@@ -151,17 +151,19 @@ test('a document that would take more than there is says of what', async () => {
   expect(await look('out', other.data.id)).toMatchObject({ approve_status: 1 })
 })
 
-test('a stocktaking corrects the stock of the day on which it was counted', async () => {
+test('a stocktaking corrects the stock that was counted, whatever moves before it is saved and approved', async () => {
   const sand = await first('/basics/material/list', { name: '中砂' })
   const held = async () => {
     const { list } = (await staff('/project/material/stock', { material_detail: '中砂' })).data
     return list.find(({ project_id }: Data) => project_id === project)?.stock_count
   }
   await approved('initial', [sand, { initial_count: 10 }])
-  const { data } = await submit('check', [sand, { later_stock_count: 8, check_count: '-2.00' }])
+  await approved('out', [sand, { out_count: 2 }])
+  const { data } = await submit('check', [sand, { before_stock_count: 10, later_stock_count: 8 }])
+  expect((await look('check', data.id)).item[0]).toMatchObject({ check_count: '-2.00' })
   // What was picked but never counted is left as it is.
   await approved('check', [sand, { later_stock_count: 0, check_count: 0 }])
-  await approved('out', [sand, { out_count: 3 }])
+  await approved('out', [sand, { out_count: 1 }])
   expect(await held()).toBe(7)
   await approve('check', data.id)
   expect(await held()).toBe(5)

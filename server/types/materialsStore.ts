@@ -157,21 +157,14 @@ const check = materialDocument('check', '材料盘点', {
     check_result: ({ check_prof, check_loss }) =>
       [check_prof && 2, check_loss && 3].filter(Boolean).join(',') || 1,
   },
-  /** The difference is that of the day on which it was counted, whatever moves before it is approved. */
-  beforeSave: (check, call, before) => {
-    const isSameStore = String(before?.project_id) === String(check.project_id)
+  /** The difference is that from the stock which whoever counted has seen, whatever has moved since. */
+  beforeSave: (check, call) => {
     for (const line of check.item) {
-      const known = isSameStore && before?.item.find(({ id }: Data) => id === line.id)
-      const counted = amount(line.later_stock_count)
-      if (known && counted.equals(amount(known.later_stock_count))) {
-        const { before_stock_count, check_count } = known
-        Object.assign(line, { before_stock_count, check_count })
-        continue
-      }
       const { stock_count } = stockOf(call).of(check.project_id, line.material_id)
+      const counted = amount(line.later_stock_count)
       const isCounted = !counted.isZero() || !amount(line.check_count).isZero()
-      line.before_stock_count = stock_count
-      line.check_count = isCounted ? quantity(counted.minus(stock_count)) : 0
+      if ((line.before_stock_count ?? '') === '') line.before_stock_count = stock_count
+      line.check_count = isCounted ? quantity(counted.minus(amount(line.before_stock_count))) : 0
     }
   },
   seeds: [

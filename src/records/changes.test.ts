@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { asTheyCame, mergeLines } from './changes'
 
-const cement = { id: 1, name: '水泥', count: 5 }
+const cement = { id: 1, name: '水泥', count: 5, price: 2, money: 10 }
 const steel = { id: 2, name: '钢筋', count: 5 }
 const sand = { id: 3, name: '砂', count: 5 }
 const gravel = { id: 4, name: '碎石', count: 5 }
@@ -17,15 +17,16 @@ test.each([
   [
     'changed by both',
     [{ ...cement, count: 7 }, steel],
-    [{ ...cement, count: 9 }, steel],
-    [{ ...cement, count: 7 }, steel],
+    [{ ...cement, price: 9 }, steel],
+    [{ ...cement, count: 7, price: 9, money: 63 }, steel],
   ],
   ['added by both', [cement, steel, own], [cement, steel, sand, gravel], [cement, steel, own, sand, gravel]],
   ['removed by the other', [cement, { ...steel, count: 7 }], [], [{ ...steel, count: 7 }]],
   ['removed by the user', [steel], [{ ...cement, count: 9 }, steel], [steel]],
   ['without ids', [own], [{ ...own, name: '钢管' }], [own]],
 ])('lines %s', (_, mine, now, merged) => {
-  expect(mergeLines(mine, [cement, steel], now)).toEqual(merged)
+  const computed = { money: (line: typeof cement) => line.count * line.price }
+  expect(mergeLines(mine, [cement, steel], now, computed)).toEqual(merged)
 })
 
 test('what nobody has touched goes back as it came', () => {

@@ -1,5 +1,7 @@
 import type { Id, Values } from '@/forms/types'
+import { arrived } from './computed'
 import type { AnyRecord } from './family'
+import type { AnyLines } from './lines'
 import { isEmpty } from './texts'
 
 /*
@@ -32,23 +34,30 @@ function linesAsTheyCame(lines: unknown[], shown: unknown, came: unknown) {
 }
 
 /**
- * Lines that both may have changed. What the user has changed, added or removed stays so; the others are as they are
- * now. Without ids nobody can tell which is which: then all are his.
+ * Lines that both may have changed. What the user has changed, added or removed stays so; all else is as it is now, and
+ * what is `computed` of both is worked out anew. Without ids nobody can tell which is which: then all are his.
  */
 export function mergeLines<Line extends { id?: Id | undefined }>(
   mine: readonly Line[],
   before: readonly Line[],
   now: readonly Line[],
-) {
+  computed?: AnyLines['computed'],
+): Line[] {
   if (![...before, ...now].every(({ id }) => id)) return [...mine]
-  const shown = new Map(before.map(line => [String(line.id), textOf(line)]))
-  const present = new Map(now.map(line => [String(line.id), line]))
-  const kept = mine.flatMap(line => {
-    const id = String(line.id)
-    return shown.get(id) === textOf(line) ? (present.get(id) ?? []) : line
+  const byId = (lines: readonly Line[]) => new Map(lines.map(line => [String(line.id), line]))
+  const [shown, present] = [byId(before), byId(now)]
+  const merged = mine.flatMap(line => {
+    const was = shown.get(String(line.id))
+    const is = present.get(String(line.id))
+    const own = changedNames(line, was ?? {})
+    if (!was || !own.length) return was ? (is ?? []) : line
+    if (!is || textOf(is) === textOf(was)) return line
+    return arrived({ computed }, { ...is, ...only(line, own) })
   })
-  return [...kept, ...now.filter(({ id }) => !shown.has(String(id)))]
+  return [...merged, ...now.filter(({ id }) => !shown.has(String(id)))]
 }
+const only = (line: AnyRecord, names: readonly string[]) =>
+  Object.fromEntries(names.map(name => [name, line[name]]))
 
 const listed = (titles: readonly string[]) => titles.map(title => `「${title}」`).join('')
 

@@ -35,7 +35,7 @@ export function useRecordForm(family: AnyFamily) {
   /** The edited record as the server has it, or what a new one starts with. */
   const stored = shallowRef<AnyRecord>({})
   /** The same as the server has written it, and as the form has shown it. */
-  let came: AnyRecord = {}
+  let came: AnyRecord | undefined
   let shown: Values = {}
   /** What the save counts for: of the edited record, or of the one that a new one starts with. */
   let version: Filed['version']
@@ -67,7 +67,7 @@ export function useRecordForm(family: AnyFamily) {
     readRecord(fields.value, values, given.values ?? {})
     decodeFormValues(fields.value, values)
 
-    came = asItCame(answer?.start ?? {})
+    came = answer && asItCame(answer.start)
     version = answer?.record.version
     // What the query fixes, or the form works out, says nothing about the record.
     const isOwn = (field: FormFieldSetting) =>
@@ -76,7 +76,7 @@ export function useRecordForm(family: AnyFamily) {
     const all = encoded()
     shown = Object.fromEntries(names.map(name => [name, all[name]]))
     for (const { name, value, title } of typed)
-      if (name in lines) values[name] = mergeLines(value, before[name], values[name])
+      if (name in lines) values[name] = mergeLines(value, before[name], values[name], lines[name]?.computed)
       else write(fields.value, values, name, value, title)
 
     connected?.stop()
@@ -142,8 +142,9 @@ export function useRecordForm(family: AnyFamily) {
   }
   /** Servers that count no versions refuse nothing that is out of date. */
   async function isOutdated() {
-    const answer = version === undefined && (await look())
-    return answer && changedNames(came, asItCame(answer.start)).some(name => name in shown)
+    if (!came || version !== undefined) return false
+    const now = (await look())?.start
+    return changedNames(came, asItCame(now)).some(name => name in shown)
   }
 
   const close = useClosing()
@@ -152,7 +153,7 @@ export function useRecordForm(family: AnyFamily) {
     if (capAmounts()) throw told
     if (await isOutdated()) await takeOver()
     const record = {
-      ...asTheyCame(encoded(), shown, came),
+      ...asTheyCame(encoded(), shown, came ?? {}),
       ...body(),
       ...title(),
       ...chosen,
@@ -160,7 +161,7 @@ export function useRecordForm(family: AnyFamily) {
       id,
     }
     await (id ? api.edit(record) : api.add(record)).catch(failure =>
-      failure.code === 409 ? takeOver() : Promise.reject(failure),
+      failure.code === 409 && came ? takeOver() : Promise.reject(failure),
     )
     await close(undefined, given.back)
   }
