@@ -14,11 +14,10 @@ export const namesRecords = (kind: string) => kind in sources
  * and then who or what they are, unless the user may not see them.
  */
 export async function tellNames(kind: string, value: unknown, tell: (names: string) => void) {
-  const ids = String(value ?? '')
-    .split(',')
-    .filter(id => id && id !== '0')
+  const ids = String(value ?? '').split(',')
   const [api, name, unit] = sources[kind] ?? []
-  if (!api || !name || !ids.length) return
+  // Some fields hold the names themselves.
+  if (!api || !name || !ids.every(id => Number(id) > 0)) return
   tell(`${ids.length}${unit}`)
   const look = (id: string) =>
     requestApi<AnyRecord>({ url: `${api}/look/${encodeURIComponent(id)}`, method: 'GET', quiet: true })
