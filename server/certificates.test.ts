@@ -85,6 +85,10 @@ test('a project that is begun again gets no certificate that another one has by 
   expect(await turn(0, 3)).toBe('操作成功')
   expect(await approve(await apply(1, '云溪区第二实验小学', wanted, 0, 90))).toBe('操作成功')
   expect(await turn(3, 1)).toContain('已用于「云溪区第二实验小学」')
+  const again = { ...finished, id: '', version: '', project_id: finished.id, project_status: 1 }
+  const revision = { ...again, update_explain: '复工', approve_status: 1 }
+  const { id } = (await staff('/project/project/update/add', revision)).data
+  expect((await trial.approve('project_update', id)).msg).toContain('已用于「云溪区第二实验小学」')
   expect((await find('/project/project', 'id', finished.id)).project_status).toBe(3)
 })
 

@@ -75,7 +75,9 @@ export function revisable(type: RecordType, { marking, name, of, seeds }: Revisi
         revision,
         fields.filter(name => isRevised(revision, name)),
       )
-      call.change(revision, copy(call.change(original(revision, call), revised)))
+      const changed = call.change(original(revision, call), revised)
+      call.change(revision, copy(changed))
+      call.without(changed, () => type.limits?.(original(revision, call), call))
     },
     seeds: seeds.map(([title, update_explain, approve_status]) => ({
       ...copy(type.seeds?.find(({ project_name }) => project_name === title)),

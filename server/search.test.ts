@@ -106,3 +106,14 @@ test('a dictionary answers flat or as a tree whose leaves have no children', asy
   expect(flat.total).toBeGreaterThan(tree.total)
   expect(tree.list[0].children[0]).not.toHaveProperty('children')
 })
+
+test('a part of a phone number finds the team on its project', async () => {
+  const body = { search_field: { project_name: '临江新城三期' } }
+  const [project] = (await staff('/project/project/list', body)).data.list
+  const teams = async (team_phone: string) =>
+    (await staff('/labourservice/project_team/item', { project_id: project.id, team_phone })).data.list.map(
+      (team: Data) => team.supplier_name,
+    )
+  expect(await teams('13700')).toHaveLength(2)
+  expect(await teams('0003')).toEqual(['众匠建筑劳务有限公司'])
+})

@@ -109,7 +109,8 @@ const overlap = (value: unknown, wanted: ReadonlySet<string>) =>
     .split(',')
     .some(code => wanted.has(code))
 
-const isCode = (text: string) => /^-?\d+(,-?\d+)*$/.test(text)
+/** The numbers of phones, papers and accounts are longer than any code or id: people know them in part. */
+const isCode = (text: string) => /^-?\d{1,7}(,-?\d{1,7})*$/.test(text)
 
 /** "3,8" finds what has one of the two codes; no code finds nothing. What needs no approval counts as approved. */
 export function holds(field: string, wanted: unknown): Test {

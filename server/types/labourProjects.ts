@@ -9,6 +9,7 @@ import {
   fixed,
   input,
   ofProject,
+  only,
   pick,
   remark,
 } from '../define'
@@ -45,6 +46,11 @@ const teams = defineType({
     ],
   },
   derived: {
+    item: ({ item }, call) =>
+      item.map((line: Data) => ({
+        ...only(call.find('labour_team', line.team_id) ?? {}, ['supplier_name', 'team_phone']),
+        ...line,
+      })),
     team_count: ({ item }) => item.length,
     team_name: ({ item }) => item.map((line: Data) => line.team_name).join('、'),
   },
@@ -68,7 +74,6 @@ const teams = defineType({
     item: [teams].flat().map(team_id => ({
       team_id,
       principal: team_id === '木工二班' ? '梁晨' : '高伟',
-      team_phone: '13700040001',
       start_time: day(-Number(days)),
       end_time: '',
     })),
