@@ -188,8 +188,9 @@ history.listen((to, from, { delta }) => {
   const known = stack.findIndex(page => page.place === place())
   if (known >= 0 && stack[known]?.address === address) stack.splice(known + 1)
   else if (known >= 0) stack.splice(known, stack.length, makePage(address))
-  else if (place() > (topPage.value?.place ?? 0)) openAgain(address, delta)
-  else startWith(homeRoute())
+  else if (place() <= (topPage.value?.place ?? 0)) startWith(homeRoute())
+  else if (delta) openAgain(address, delta)
+  else stack.push(makePage(address))
 })
 
 /** The address that the app was opened with, as a route with its query. */
