@@ -1,14 +1,15 @@
 import { expect, it, vi } from 'vitest'
 import { getDepartmentList } from '@/api'
 import { loadDepartments } from './loadDepartments'
+import type { Values } from './types'
 
-vi.mock('@/api', () => ({ getDepartmentList: vi.fn() }))
+vi.mock('@/api', async original => ({ ...(await original<object>()), getDepartmentList: vi.fn() }))
 const answer = vi.mocked(getDepartmentList)
 const departments = (name: string) => ({ code: 200, msg: '', data: [{ id: 1, name }] })
 
 it('offers the departments of the company that was chosen last', async () => {
   const department: { options?: { label?: string; value: string }[] } = { options: [] }
-  const values = { firm_id: '1' }
+  const values: Values = { firm_id: '1' }
   let answerFirst = (_: ReturnType<typeof departments>) => {}
   answer.mockReturnValueOnce(
     new Promise(resolve => {
@@ -23,9 +24,10 @@ it('offers the departments of the company that was chosen last', async () => {
   await first
   expect(department.options?.map(option => option.label)).toEqual(['财务部'])
 
-  answer.mockRejectedValueOnce({ msg: '' })
+  Object.assign(values, { firm_id: '3', department_id: '1' })
+  answer.mockRejectedValueOnce({ msg: '没有网络' })
   await loadDepartments(department, values)
-  expect(department.options?.map(option => option.label)).toEqual(['财务部'])
+  expect([department.options, values.department_id]).toEqual([[], ''])
 })
 
 it('lets go of a department of another company', async () => {

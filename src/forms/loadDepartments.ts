@@ -1,4 +1,5 @@
-import { getDepartmentList, getFirmTree } from '@/api'
+import { getDepartmentList, getFirmTree, reasonOf } from '@/api'
+import { toast } from '@/platform/messages'
 import { setPidOptions } from '@/utils/trees'
 import { pathTo } from './choices'
 import type { Choice, FieldProps, Values } from './types'
@@ -15,17 +16,26 @@ interface Department {
 }
 
 /**
- * A department field offers the departments of the chosen company, and lets go of one that isn't among them. On a
- * failure it keeps what it had.
+ * A department field offers the departments of the chosen company. One of another company is gone at once: until they have
+ * arrived, or should they not, it would still count.
  */
 export async function loadDepartments(department: Department | undefined, values: Values) {
   if (!department) return
-  const { firm_id } = values
-  const answer = await getDepartmentList({ structure: 0, firm_id, status: 1 }).catch(() => undefined)
-  if (!answer || values.firm_id !== firm_id) return
-  department.options = setPidOptions(answer.data)
-  if (pathTo(department.options, values.department_id).length) return
-  values.department_id = ''
   const shown = department.props ?? department
-  shown.title = ''
+  const { firm_id, department_id } = values
+  const { title } = shown
+  const write = (id: unknown, name = '') => {
+    values.department_id = id
+    shown.title = name
+  }
+  write('')
+  department.options = []
+  try {
+    const { data } = await getDepartmentList({ structure: 0, firm_id, status: 1 })
+    if (values.firm_id !== firm_id) return
+    department.options = setPidOptions(data)
+    if (!values.department_id && pathTo(department.options, department_id).length) write(department_id, title)
+  } catch (failure) {
+    toast(reasonOf(failure))
+  }
 }

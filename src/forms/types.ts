@@ -84,6 +84,8 @@ export interface TableSettingEntry {
   inquireType: string
   /** 1: shown. */
   visible?: number
+  /** Not the user's to change. */
+  fixed?: boolean
   required?: number
   // biome-ignore lint/suspicious/noExplicitAny: depends on the kind
   value?: any

@@ -38,10 +38,10 @@ export interface Lines<T, L> extends Table<L> {
   /** Names what was picked: the same again is skipped. Default: it gets a further line. */
   key?: Key<L>
   /**
-   * What lines tell of a field of the record, as the stock of its project, is read anew when that field changes. It is
-   * written into the lines with the same `key`; lines for which nothing comes go.
+   * What lines tell of fields of the record, as the stock of its project, is read anew when something else is chosen for
+   * one of them. It is written into the lines with the same `key`; lines for which nothing comes go.
    */
-  follows?: { readonly [F in Key<T>]?: (values: T) => Promise<readonly Partial<L>[]> }
+  follows?: { fields: readonly Key<T>[]; read: (values: T) => Promise<readonly Partial<L>[]> }
   /** The editor works on the line itself. Default: on a copy, which 确认 writes back. */
   live?: true
   /** Default: the lines are only shown. */
@@ -139,21 +139,20 @@ type Follower = Pick<AnyLines, 'totals' | 'follows' | 'key'>
 
 /** Keeps the totals of a form those of its lines, and what the lines tell of its fields up to date. */
 export function followLines(declared: Readonly<Record<string, Follower>>, values: Values) {
-  for (const [name, { totals = {}, follows = {}, key = '' }] of Object.entries(declared)) {
-    for (const [field, read] of Object.entries(follows))
-      watch(
-        () => values[field],
-        async chosen => {
-          if (!read || !values[name].length) return
-          try {
-            const found = new Map((await read(values)).map(told => [String(told[key]), told]))
-            // Something else may have been chosen meanwhile.
-            if (values[field] === chosen) values[name] = tell(values[name], key, found)
-          } catch (failure) {
-            toast(reasonOf(failure))
-          }
-        },
-      )
+  for (const [name, { totals = {}, follows, key = '' }] of Object.entries(declared)) {
+    const followed = () => follows?.fields.map(field => String(values[field] || '')) ?? []
+    watch(followed, async (chosen, before) => {
+      // Where a choice was only taken back, the lines wait for the next one.
+      const isOther = chosen.some((id, place) => id && id !== before[place])
+      if (!follows || !isOther || !values[name].length) return
+      try {
+        const found = new Map((await follows.read(values)).map(told => [String(told[key]), told]))
+        // Something else may have been chosen meanwhile.
+        if (String(followed()) === String(chosen)) values[name] = tell(values[name], key, found)
+      } catch (failure) {
+        toast(reasonOf(failure))
+      }
+    })
     for (const [total, from] of Object.entries(totals))
       watchEffect(() => {
         const lines: AnyRecord[] = values[name]

@@ -43,7 +43,7 @@ export function useEntry(entry: Entry<AnyRecord>, record: AnyRecord, start: AnyR
   const values: Values = reactive(Object.fromEntries(fields.value.map(({ name, value }) => [name, value])))
   readRecord(fields.value, values, start)
   startFields(fields.value, values, declared, record)
-  const capAmounts = connectFields(fields.value, values, declared)
+  const { capAmounts } = connectFields(fields.value, values, declared)
 
   const entered = () => withNames(fields.value, values)
   const form = useTemplateRef<{ validate(): Promise<unknown> }>('form')

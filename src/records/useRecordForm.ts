@@ -16,7 +16,7 @@ import { declaredFields, insertedField, insertRows, isTyped, loadFields } from '
 import { type AnyLines, followLines } from './lines'
 import { startWith } from './start'
 import { useFetched } from './useFetched'
-import { fillFields, readRecord, startFields, write } from './values'
+import { readRecord, startFields, write } from './values'
 
 /** Adds a record of a family, or edits the one that the query names. */
 export function useRecordForm(family: AnyFamily) {
@@ -31,7 +31,7 @@ export function useRecordForm(family: AnyFamily) {
 
   const fields = ref<FormFieldSetting[]>([])
   const values = reactive<Values>({})
-  let capAmounts = () => false
+  let connection: ReturnType<typeof connectFields> | undefined
   /** The edited record as the server has it, or what a new one starts with. */
   const stored = shallowRef<AnyRecord>({})
   /** The same as the server has written it, and as the form has shown it. */
@@ -95,7 +95,7 @@ export function useRecordForm(family: AnyFamily) {
 
   function connect() {
     const { rules } = family
-    capAmounts = connectFields(fields.value, values, declared, { rules, editing: Boolean(id) })
+    connection = connectFields(fields.value, values, declared, { rules, editing: Boolean(id) })
     followLines(lines, values)
     followValues(
       computed,
@@ -123,7 +123,7 @@ export function useRecordForm(family: AnyFamily) {
     )
 
   const fill = (fills: Readonly<Record<string, string>>, record: AnyRecord) =>
-    fillFields(fields.value, values, fills, record)
+    connection?.fill('', fills, record)
 
   /** Shows what somebody else has changed, beside all that the user has. He looks at it before he saves. */
   async function takeOver(): Promise<never> {
@@ -150,7 +150,7 @@ export function useRecordForm(family: AnyFamily) {
   const close = useClosing()
   /** Saves the record with what the tapped button says of it. */
   async function save(chosen: Values) {
-    if (capAmounts()) throw told
+    if (connection?.capAmounts()) throw told
     if (await isOutdated()) await takeOver()
     const record = {
       ...asTheyCame(encoded(), shown, came ?? {}),
@@ -178,7 +178,7 @@ export function useRecordForm(family: AnyFamily) {
     load,
     fill,
     save,
-    capAmounts: () => capAmounts(),
+    capAmounts: () => connection?.capAmounts(),
   }
 }
 

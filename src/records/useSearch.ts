@@ -88,8 +88,9 @@ export function useSearch(
     for (const entry of entries.value) {
       const name = nameKey(preset, entry.prop)
       if (name) entry.title = String(preset[name] ?? '')
+      entry.fixed = entry.prop in fixed
       const start = entry.usual ?? entry.value
-      values[entry.prop] = preset[entry.prop] ?? (isEmpty(start) ? '' : start)
+      values[entry.prop] = fixed[entry.prop] ?? preset[entry.prop] ?? (isEmpty(start) ? '' : start)
       incomplete.add(entry)
     }
     const brings = ({ prop, value }: TableSettingEntry) => !isEmpty(value) && isEmpty(preset[prop])

@@ -56,5 +56,5 @@ export function useTicked(
     ticked.value = kept
   }
 
-  return { ticked, known, chosen, isHeld, isTicked, tick, note, complete }
+  return { ticked, chosen, isHeld, isTicked, tick, note, complete }
 }

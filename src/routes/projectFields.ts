@@ -26,7 +26,6 @@ export const contractFields = {
     ...contractOfProject,
     needs: { project_id: '请先选择项目！' },
     fills: { supplier: 'supplier' },
-    clears: ['supplier'],
   },
   supplier: { from: 'supplier' },
 } as const satisfies Fields<Contracted>

@@ -23,6 +23,8 @@ interface Source<T> {
   text: string
   from: From
   when?: (values: T) => boolean
+  /** The field that names the document whose lines these are. */
+  of?: Key<T>
   /** Default: what the project has. */
   query?: (values: T) => object
 }
@@ -30,13 +32,14 @@ interface Source<T> {
 export const linesOf = <T>(text: string, from: From, field: Key<T>): Source<T> => ({
   text,
   from,
+  of: field,
   when: values => Number(values[field]) > 0,
   query: values => ({ project_id: values[field] }),
 })
 
 export interface Section<T, L> {
   add: readonly Source<T>[]
-  /** What a new line takes over from what was chosen. It is read anew when another project is. */
+  /** What a new line takes over from what was chosen. It is read anew when another project or document is. */
   figures?: (picked: Picked) => Partial<L>
   /** What the user enters: a quantity, and its price if the line has an amount. */
   enter: { readonly [title: string]: Key<L> }
@@ -90,15 +93,33 @@ export function materialLines<T, L>(kind: string, project: string, section: Sect
     ...figures(picked),
   })
 
-  /** What another project has of the materials, and what follows from it for the quantities that were entered. */
-  async function told(values: AnyRecord) {
-    const { data } = await recordApi<AnyRecord>('/basics/material').list({
-      ...{ page: 1, page_size: 9999 },
-      project_id: values[project],
+  const documents = add.filter(({ of }) => of) as readonly Source<AnyRecord>[]
+  /** The lines of the documents that are chosen now. */
+  async function documented(values: AnyRecord) {
+    const chosen = documents.filter(({ of = '', when }) => Number(values[of]) && when?.(values))
+    const lists = chosen.map(({ from, query }) => {
+      const { project_id, params = '{}' }: AnyRecord = query?.(values) ?? {}
+      const kind = from.replace(/^material_|_item$/g, '')
+      const body = { page: 1, page_size: 9999, id: project_id, ...JSON.parse(params) }
+      return recordApi<AnyRecord>(`/project/material/${kind}/item`).list(body)
     })
-    const materials = new Map(data.list.map(material => [String(material.id), material]))
+    return (await Promise.all(lists)).flatMap(({ data }) => data.list)
+  }
+
+  /** What is known of the materials now, and what follows from it for the quantities that were entered. */
+  async function told(values: AnyRecord) {
+    const body = { page: 1, page_size: 9999, project_id: values[project] }
+    const [{ data }, documentLines] = await Promise.all([
+      recordApi<AnyRecord>('/basics/material').list(body),
+      documented(values),
+    ])
+    const known = new Map([
+      ...data.list.map(material => [String(material.id), material] as const),
+      ...documentLines.map(line => [String(line.material_id), line] as const),
+    ])
     return values.item.map((line: AnyRecord) => {
-      const found: AnyRecord = figures(materials.get(String(line.material_id)) ?? {})
+      const found: AnyRecord = figures(known.get(String(line.material_id)) ?? {})
+      for (const field of Object.values<string>(enter)) delete found[field]
       if (Number(line[count]))
         for (const [name, compute] of Object.entries(computed)) found[name] = compute?.({ ...line, ...found })
       return { ...found, material_id: line.material_id }
@@ -138,7 +159,7 @@ export function materialLines<T, L>(kind: string, project: string, section: Sect
       },
     },
     computed,
-    follows: { [project]: told },
+    follows: { fields: [project, ...documents.map(({ of = '' }) => of)], read: told },
     ...(price && { totals: { [`total_${money}`]: money } }),
   }
 

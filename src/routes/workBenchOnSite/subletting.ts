@@ -24,7 +24,6 @@ export const claimFields = {
       progress_apply_money: 'progress_apply_money',
       progress_check_money: 'progress_check_money',
     },
-    clears: ['supplier', 'contract_money_alter', 'progress_apply_money', 'progress_check_money'],
   },
   supplier: { ...supplier, fixed: true },
   contract_money_alter: { value: 0 },

@@ -74,10 +74,10 @@ const certificate = (category: string) =>
       type_id: {
         from: 'certificate_type',
         query: () => ({ pid: category }),
-        // Specialties that the new type doesn't have go with the old one.
+        // Specialties that the new type doesn't have are chosen anew; their dates stay.
         fills: ({ specialty = [] }, { specialty_list = [] }) => ({
-          specialty_list: specialty_list.filter(
-            held => !held.specialty || specialty.some(({ name }) => name === held.specialty),
+          specialty_list: specialty_list.map(held =>
+            specialty.some(({ name }) => name === held.specialty) ? held : { ...held, specialty: '' },
           ),
         }),
       },

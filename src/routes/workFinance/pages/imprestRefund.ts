@@ -41,7 +41,6 @@ export default defineRecord<Repayment>({
     imprest_id: {
       from: 'imprest_apply',
       fills: { project_id: 'project_id', paid_money: debtOf },
-      clears: ['project_id', 'paid_money'],
     },
     project_id: { from: 'project', fixed: true },
     pay_type: { from: 'pay_type' },

@@ -45,6 +45,7 @@ export default defineRecord<OuterBusiness>({
   fields: {
     project_id: {
       from: 'project',
+      clears: ['principal'],
       async fills({ id, outer_money, principal, principal_name }) {
         const amass_money = outer_money || 0
         const contract = await contractOf(id)
@@ -65,7 +66,6 @@ export default defineRecord<OuterBusiness>({
     contract_id: {
       from: 'construction_contract',
       ...contractOfProject,
-      clears: ['contract_money', 'contract_unit'],
       fills: { contract_money: 'contract_money', contract_unit: 'partya_unit' },
     },
     contract_unit: { from: 'owner' },

@@ -50,7 +50,6 @@ export default defineRecord<ReceivedInvoice>({
     contract_id: {
       from: 'procurement_contract',
       ...contractOfProject,
-      clears: ['invoice_unit', 'contract_money', 'open_invoice_money'],
       fills: {
         invoice_unit: 'invoice_unit',
         contract_money: 'contract_money',

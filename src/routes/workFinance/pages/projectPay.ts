@@ -64,7 +64,6 @@ export default defineRecord<ProjectPay>({
       needs: { project_id: '请先选择项目', source_bills_type: '请先选择源单类型' },
       query: ({ project_id }) => ({ project_id }),
       fills: { supplier: 'supplier' },
-      clears: ['supplier'],
     },
     funds_type: { from: 'funds_type' },
   },

@@ -33,7 +33,7 @@ export default defineRecord<ProjectClaim>({
     payer_unit: claimant,
     funds_type: { from: 'funds_type' },
     // In the form, `money` is what is left of the advance.
-    source_bills_id: { from: 'imprest_apply', fills: { money: debtOf }, clears: ['money'] },
+    source_bills_id: { from: 'imprest_apply', fills: { money: debtOf } },
     deduction_money: { max: ({ reimburse_money, money }) => capped(reimburse_money, money) },
   },
   rules(claim) {

@@ -36,7 +36,7 @@ export default defineRecord<LeaseSettlement>({
 
   fields: {
     ...contractFields,
-    procurement_contract_id: { ...procurement_contract_id, clears: ['supplier', 'item'] },
+    procurement_contract_id: { ...procurement_contract_id, clears: ['item'] },
     supplier: { ...supplier, fixed: true },
   },
 

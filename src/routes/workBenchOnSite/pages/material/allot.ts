@@ -57,6 +57,7 @@ export default defineMaterials<Transfer>({
       {
         text: '需用申请',
         from: 'material_brauch_item',
+        of: 'brauch_id',
         when: ({ brauch_id }) => Number(brauch_id) > 0,
         query: ({ brauch_id, out_project_id }) => ({
           project_id: brauch_id,
@@ -65,12 +66,9 @@ export default defineMaterials<Transfer>({
       },
     ],
     figures({ total_stock_count, stock_count, residue_buy_count }) {
-      // Nothing is told of the requisition when only the stock of another project is read.
-      const wanted = residue_buy_count ?? stock_count
-      return {
-        stock_count: total_stock_count || stock_count || 0,
-        ...(wanted !== undefined && { before_brauch_count: wanted, later_brauch_count: wanted }),
-      }
+      const held = total_stock_count || stock_count || 0
+      const wanted = residue_buy_count ?? held
+      return { stock_count: held, before_brauch_count: wanted, later_brauch_count: wanted }
     },
     enter: { 调拨数量: 'allot_count', 调拨单价: 'allot_price' },
     computed: {
