@@ -41,7 +41,7 @@ const ids = new Set(
     ...Object.values(lines).flatMap(line => line.map(({ field }) => field)),
   ]),
 )
-const isId = (name: string) => /^(id|ids|pid|process_id)$/.test(name) || ids.has(name)
+const isId = (name: string) => /^(id|ids|pid|process_id|value)$/.test(name) || ids.has(name)
 const isFlag = (name: string) => /^(is|can)_|^(required|visible)$/.test(name)
 const isDay = (name: string) => /(time|date)$/.test(name)
 
@@ -58,6 +58,7 @@ export function translate(answer: string, name: Name): string {
       const entries = Object.entries(value).map(([key, entry]) => [key, field(key, entry)])
       return entries.length ? Object.fromEntries(entries) : dialect.emptyObject
     }
+    if (key === 'options' && value) return plain(field('', JSON.parse(String(value))), '"$1"')
     if (value === '' || value === null) return isDay(key) ? dialect.noDay : long ? undefined : null
     if (typeof value === 'boolean') return dialect.flag(value)
     if (isFlag(key) && (value === 0 || value === 1)) return dialect.flag(value === 1)
@@ -69,8 +70,9 @@ export function translate(answer: string, name: Name): string {
   }
   const { code, msg, data } = JSON.parse(answer) as Data
   const translated = { code: dialect.value(code), msg, data: field('data', data) }
-  return JSON.stringify(translated).replace(/"number:(\d+)"/g, '$1')
+  return plain(translated, '$1')
 }
+const plain = (value: unknown, id: string) => JSON.stringify(value).replace(/"number:(\d+)"/g, id)
 
 /** What the app sends, as this server understands it. */
 export const understand = (request: string) =>

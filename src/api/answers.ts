@@ -48,13 +48,15 @@ function kindOf(name: string) {
   return known.get(name)
 }
 
-/** A day, to which some servers add a time. */
+/** Some servers add a time to a day, and have a day for none. */
 const day = /^(\d{4}-\d\d-\d\d)( 00:00(:00)?)?$/
+export function readDay(text: string) {
+  const [, found = text] = (text[4] === '-' && day.exec(text)) || []
+  return found === '0000-00-00' ? '' : found
+}
 
 function readField(name: string, value: unknown) {
-  let plain = value ?? ''
-  if (typeof plain === 'string' && plain.length < 20)
-    plain = plain.replace(day, '$1').replace('0000-00-00', '')
+  const plain = typeof value === 'string' ? readDay(value) : (value ?? '')
   return kindOf(name)?.(plain) ?? plain
 }
 

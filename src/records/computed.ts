@@ -1,5 +1,5 @@
 import { toRaw, watch } from 'vue'
-import { asItCame } from '@/api/answers'
+import { asItCame, readDay } from '@/api/answers'
 import { isAdded } from '@/forms/pipeline'
 import type { FormFieldSetting, Values } from '@/forms/types'
 import type { AnyFamily, AnyRecord } from './family'
@@ -22,7 +22,9 @@ export function arrived(
   const complete = { ...record }
   const added = fields.filter(isAdded)
   const came = added.length ? asItCame(record) : {}
-  for (const { name } of added) if (name in came) complete[name] = came[name]
+  for (const { name, _fc_drag_tag: kind } of added)
+    if (name in came)
+      complete[name] = kind.startsWith('date') ? readDay(String(came[name] ?? '')) : came[name]
   for (const name of Object.keys({ ...form?.lines, ...detail?.tables })) complete[name] ??= []
   for (const [name, compute] of Object.entries(computed)) complete[name] = compute?.(complete)
   return complete
