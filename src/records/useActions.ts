@@ -14,6 +14,8 @@ import { type Entry, send } from './useEntry'
 export type Action<T, Page = unknown> = {
   text: string
   color?: string
+  /** Only outlined, because others are more important. */
+  plain?: boolean
   /** The right that it takes. */
   right?: string
   when?: (record: T) => boolean

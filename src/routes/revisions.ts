@@ -64,6 +64,7 @@ export function defineRevision(
       buttons: [
         {
           text: '编辑',
+          plain: true,
           right: `${right}/form`,
           when: ({ btn }) => Boolean(btn?.is_edit),
           opens: form,

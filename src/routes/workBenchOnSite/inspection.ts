@@ -43,6 +43,10 @@ export const defineInspection = (kind: 'quality' | 'safety', name: string) =>
       project_id: { from: 'project' },
       inspect_type: { options: inspectTypeOptions },
       inspect_status: { options: optionsOf(inspectStatusLabels) },
+      not_standard_num: {
+        shows: inspection => `${inspection.not_standard_num}个`,
+        color: inspection => (Number(inspection.not_standard_num) ? 'var(--bad)' : undefined),
+      },
     },
 
     card: {
@@ -54,7 +58,7 @@ export const defineInspection = (kind: 'quality' | 'safety', name: string) =>
         { 检查状态: 'inspect_status' },
         {
           检查合格: inspection => `${inspection.standard_num}个`,
-          检查不合格: inspection => `${inspection.not_standard_num}个`,
+          检查不合格: 'not_standard_num',
         },
         { 登记日期: 'createtime', 登记人: 'creator_name' },
         { 所属公司: 'firm_name' },

@@ -69,18 +69,10 @@ export const definePayments = ({ folder, application, due, ...own }: Own) =>
     },
 
     detail: {
-      buttons: [
-        {
-          text: '编辑',
-          right: 'financeManagement/pay/billsPay/edit',
-          opens: `${folder}/form`,
-          query: payment => ({
-            id: payment.id,
-            payId: payment.finance_pay_id,
-            money: sum(payment.money, payment.the_pay_money),
-          }),
-        },
-      ],
+      edits: payment => ({
+        payId: payment.finance_pay_id,
+        money: sum(payment.money, payment.the_pay_money),
+      }),
     },
   })
 
@@ -119,6 +111,7 @@ export const payButtons = (
   },
   {
     text: '支付记录',
+    plain: true,
     right: 'financeManagement/pay/billsPay',
     when: approved(),
     opens: `${folder}/index`,

@@ -258,13 +258,6 @@ export const payment = defineRecord<Payment>({
   detail: {
     applicant: false,
     tables: { item: { title: '支付明细', columns: paidColumnsWith('所在班组') } },
-    buttons: [
-      {
-        text: '编辑',
-        right: `${right}/edit`,
-        opens: 'workBenchLabourservice/pages/payment/pay_form',
-        query: ({ id, payment_id }) => ({ id, payment_id }),
-      },
-    ],
+    edits: ({ payment_id }) => ({ payment_id }),
   },
 })

@@ -64,6 +64,7 @@ export default defineRecord<TenderProject>({
     buttons: [
       {
         text: '修订记录',
+        plain: true,
         right: 'tender/project/update',
         opens: 'workBenchTender/pages/update-tender/index',
       },
