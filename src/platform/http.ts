@@ -18,15 +18,34 @@ export const fetchWithin = (milliseconds: number, url: string, request: Outgoing
     : fetch(url, { ...request, signal: AbortSignal.timeout(milliseconds) })
 
 async function fetchByShell(limit: number, url: string, { method = 'GET', headers, body }: Outgoing) {
-  const form = body instanceof FormData && new Response(body)
+  const form = body instanceof FormData && pack(body)
   const { data, status } = await askShell(limit, {
     url,
     method,
-    headers: { ...headers, ...(form && { 'Content-Type': form.headers.get('Content-Type') ?? '' }) },
-    ...(form ? { data: await toBase64(await form.blob()), dataType: 'file' } : { data: body ?? undefined }),
+    headers: { ...headers, ...(form && { 'Content-Type': form.type }) },
+    ...(form ? { data: await toBase64(form), dataType: 'file' } : { data: body ?? undefined }),
   })
   // The shell has read JSON already.
   return new Response(typeof data === 'string' ? data : JSON.stringify(data), { status })
+}
+
+/**
+ * A form with its files, as browsers send it. The shell itself would break names that aren't English, and iPhones can't
+ * read what `Response` makes of a form.
+ */
+function pack(form: FormData) {
+  const boundary = `form-${Math.random()}`
+  const quote = (name: string) => `"${name.replace(/["\r\n]/g, encodeURIComponent)}"`
+  const parts = [...form].flatMap(([name, value]) => [
+    `--${boundary}\r\nContent-Disposition: form-data; name=${quote(name)}`,
+    value instanceof File
+      ? `; filename=${quote(value.name)}\r\nContent-Type: ${value.type || 'application/octet-stream'}`
+      : '',
+    '\r\n\r\n',
+    value,
+    '\r\n',
+  ])
+  return new Blob([...parts, `--${boundary}--\r\n`], { type: `multipart/form-data; boundary=${boundary}` })
 }
 
 /** Gets a file of any kind through the shell, as base64. `url` is where it was found in the end. */
