@@ -1,5 +1,5 @@
 import { bindPhone } from './api/bindPhone'
-import { homeRoute, openedAddress, relaunch } from './platform/pages'
+import { asRoute, homeRoute, openedAddress, relaunch } from './platform/pages'
 import { closeSplash, watchPush } from './platform/phone'
 import { getToken, storage } from './platform/storage'
 import { hearPush } from './push'
@@ -18,7 +18,7 @@ export function launch() {
   closeSplashscreen()
   const address = openedAddress()
   const allowed = agreements.test(address) || (address && signIn.test(address) !== Boolean(getToken()))
-  relaunch(!opened ? 'pages/info-page' : allowed ? address : homeRoute())
+  relaunch(!opened ? 'pages/info-page' : allowed ? asRoute(address) : homeRoute())
 
   document.addEventListener('visibilitychange', () => document.hidden && console.log('App Hide'))
   if (getToken()) void bindPhone()

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import {
+  asRoute,
   goBack,
   livingPages,
   makeContext,
@@ -25,7 +26,7 @@ const forward = () => history.go(1)
 const settled = () => new Promise(done => setTimeout(done, 40))
 
 const open = (...routes: string[]) => {
-  for (const route of routes) openPage(route)
+  for (const route of routes) openPage(asRoute(route))
 }
 const shownPage = () => makeContext(topPage.value as Page).context
 const shown = () => stack.map(page => page.address).join(' ')
@@ -42,7 +43,7 @@ test.each<[string, () => unknown, string]>([
   ['more pages close than are open', () => [open('a'), shownPage().close(5)], home],
   ['a page opens while another one closes', () => [open('a', 'b'), goBack(), open('c')], `${home} a c`],
   ['back is tapped twice', () => [open('a', 'b'), goBack(), goBack()], `${home} a`],
-  ['a page makes room for another one', () => [open('a', 'b'), redirectTo('c')], `${home} a c`],
+  ['a page makes room for another one', () => [open('a', 'b'), redirectTo(asRoute('c'))], `${home} a c`],
   ['a tab is chosen from deep inside', () => [open('a', 'b', 'c'), switchTab(mine)], mine],
   ['a tab is opened like a page', () => open('a', `/${mine}`), mine],
   [
@@ -50,10 +51,10 @@ test.each<[string, () => unknown, string]>([
     () => [open('a', 'b'), relaunch('pages/login/index')],
     'pages/login/index',
   ],
-  ['the app starts anew while a page closes', () => [open('a', 'b'), goBack(), relaunch('c')], 'c'],
+  ['the app starts anew while a page closes', () => [open('a', 'b'), goBack(), relaunch(asRoute('c'))], 'c'],
   [
     'a query is given and written',
-    () => openPage('/a?x=1', { y: '甲 &', z: null, n: 0 }),
+    () => openPage(asRoute('/a?x=1'), { y: '甲 &', z: null, n: 0 }),
     `${home} a?x=1&y=%E7%94%B2+%26&n=0`,
   ],
 ])('%s', async (_, act, expected) => {
@@ -81,8 +82,8 @@ test('the browser goes back and forward through the pages', async () => {
 test('"forward" opens a form or a picker again only for the page that waits for its answer', async () => {
   const heard = vi.fn()
   open('list')
-  openPage('form')
-  openPage('picker', {}, { 'choose-project': heard })
+  open('form')
+  openPage(asRoute('picker'), {}, { 'choose-project': heard })
   back()
   await settled()
   forward()
@@ -120,7 +121,7 @@ test('a sheet over the page takes the back key for itself', async () => {
 test('tabs stay as they were left until the app starts anew', async () => {
   const first = topPage.value
   switchTab(mine)
-  openPage('a')
+  open('a')
   switchTab(home)
   await settled()
   expect(topPage.value).toBe(first)
@@ -132,7 +133,7 @@ test('tabs stay as they were left until the app starts anew', async () => {
 test('a page closes only itself, however often it has an answer', async () => {
   const heard: string[] = []
   open('form')
-  openPage('picker', {}, { 'choose-editor': html => heard.push(html) })
+  openPage(asRoute('picker'), {}, { 'choose-editor': html => heard.push(html) })
   const picker = shownPage()
   picker.reply('choose-editor', 'a')
   picker.reply('choose-editor', 'b')
@@ -141,7 +142,7 @@ test('a page closes only itself, however often it has an answer', async () => {
   await settled()
   expect([shown(), heard]).toEqual([`${home} form`, ['a']])
 
-  openPage('picker', {}, { 'choose-editor': html => heard.push(html) })
+  openPage(asRoute('picker'), {}, { 'choose-editor': html => heard.push(html) })
   const left = shownPage()
   goBack()
   await settled()
@@ -155,7 +156,7 @@ test('a page closes only itself, however often it has an answer', async () => {
 test('an answer comes once, to the call that opened the page', async () => {
   const heard: string[] = []
   const opened = (opener: string) => {
-    openPage('picker', {}, { 'choose-editor': html => heard.push(`${opener} ${html}`) })
+    openPage(asRoute('picker'), {}, { 'choose-editor': html => heard.push(`${opener} ${html}`) })
     return shownPage()
   }
   const [one, two] = [opened('one'), opened('two')]

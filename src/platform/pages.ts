@@ -11,6 +11,7 @@ import {
   watch,
 } from 'vue'
 import { createWebHashHistory } from 'vue-router'
+import type { Route } from '@/utils/pageTable'
 import { isTab } from '@/utils/routes'
 import type { Answers } from './answers'
 import { getToken } from './storage'
@@ -50,7 +51,13 @@ export const livingPages = computed(() => [...tabs, ...stack.filter(page => !isT
 const latest = new Map<number, Page>()
 
 const place = () => Number(history.state.position ?? 0)
-export const homeRoute = () => (getToken() ? 'pages/tabbar/home' : 'pages/login/index')
+export const homeRoute = (): Route => (getToken() ? 'pages/tabbar/home' : 'pages/login/index')
+
+/**
+ * An address that comes from elsewhere: the server's menu, the browser. The compiler can't know whether the app has such a
+ * page; where it has none, the user is told so.
+ */
+export const asRoute = (address: string) => address as Route
 
 function makePage(address: string, hears: Hears = {}, opener?: Page): Page {
   const [route = '', search = ''] = address.split(/\?(.*)/s)
@@ -105,9 +112,9 @@ const travel = (pages: number, listening = true) =>
  * Opens a page on top of the others. Its answers come to `hears`, each once at most, and to nobody else.
  * A tab is switched to instead.
  */
-export function openPage(route: string, query: QueryInput = {}, hears: Hears = {}) {
+export function openPage(route: Route, query: QueryInput = {}, hears: Hears = {}) {
   const address = addressOf(route, query)
-  if (isTab(address.split('?')[0] ?? '')) return switchTab(address)
+  if (isTab(address.split('?')[0] ?? '')) return startWith(address)
   inTurn(() => {
     history.push(`/${address}`)
     stack.push(makePage(address, hears, topPage.value))
@@ -115,7 +122,7 @@ export function openPage(route: string, query: QueryInput = {}, hears: Hears = {
 }
 
 /** Opens a page in place of the one that shows. */
-export function redirectTo(route: string, query: QueryInput = {}) {
+export function redirectTo(route: Route, query: QueryInput = {}) {
   inTurn(() => {
     const address = addressOf(route, query)
     history.replace(`/${address}`)
@@ -124,13 +131,13 @@ export function redirectTo(route: string, query: QueryInput = {}) {
 }
 
 /** Opens a page with none beneath it. The tabs start anew. */
-export function relaunch(route: string, query: QueryInput = {}) {
+export function relaunch(route: Route, query: QueryInput = {}) {
   tabs.length = 0
   startWith(addressOf(route, query))
 }
 
 /** Shows a tab as it was left, and closes the pages that lay on the tabs. */
-export function switchTab(route: string) {
+export function switchTab(route: Route) {
   startWith(addressOf(route))
 }
 

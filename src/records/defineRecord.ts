@@ -1,4 +1,5 @@
 import { type Component, h } from 'vue'
+import type { Route } from '@/utils/pageTable'
 import type { AnyFamily, AnyRecord, Family, Filed } from './family'
 import { pageOfType } from './recordTypePages'
 
@@ -54,7 +55,8 @@ function ownDetail({ marking }: AnyFamily) {
 
 /** The route of a page of a family. Its records open where those of its type do, unless it has a page for that. */
 export function routeOf({ marking, pages }: AnyFamily, folder: string, page: 'form' | 'detail') {
-  if (page === 'form') return `${folder}/${pages?.form ?? 'form'}`
-  const path = !pages?.detail && pageOfType(marking)?.path
-  return path || `${folder}/${pages?.detail ?? 'look'}`
+  const path = page === 'detail' && !pages?.detail && pageOfType(marking)?.path
+  const { form = 'form', detail = 'look' } = pages ?? {}
+  // A test over all declarations knows whether it is there.
+  return path || (`${folder}/${{ form, detail }[page]}` as Route)
 }

@@ -1,5 +1,5 @@
 import { readApi } from '@/api'
-import type { QueryInput } from '@/platform/pages'
+import { asRoute, type QueryInput } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import type { Route } from '@/utils/pageTable'
 
@@ -24,7 +24,7 @@ export async function listProcesses() {
 }
 
 interface Start {
-  opens: string
+  opens: Route
   query?: QueryInput
   /** Asked first. The answer, counted from 1, goes along under the name. */
   asks?: Question
@@ -85,5 +85,7 @@ const starts = new Map<string, Start>(
 export function startOf({ type, marking_path }: Process): Start | undefined {
   const list = marking_path?.app_path ?? ''
   if (list === 'pages/tabbar/project') return form('workBenchProject/pages/project/form', { property: 0 })
-  return starts.get(type) ?? (/index$/.test(list) ? { opens: list.replace(/index$/, 'form') } : undefined)
+  return (
+    starts.get(type) ?? (/index$/.test(list) ? { opens: asRoute(list.replace(/index$/, 'form')) } : undefined)
+  )
 }

@@ -65,13 +65,13 @@ export function movements({ project_id, project_name, material_id, name }: Holdi
     { label: '单位', field: 'unit' },
     { label: '库存数量', field: 'stock_count' },
     ...reports.map(([label, kind]): Row => {
-      const [, document = kind, side] = /^(allot)_(out|put)$/.exec(kind) ?? []
       // A transfer names two projects.
-      const prefix = side ? `${side}_` : ''
+      const isTransfer = kind === 'allot_out' || kind === 'allot_put'
+      const prefix = isTransfer ? `${kind.replace('allot_', '')}_` : ''
       return {
         label,
         field: `${kind}_count`,
-        route: `workBenchStatement/pages/material/${document}/index` as Route,
+        route: `workBenchStatement/pages/material/${isTransfer ? 'allot' : kind}/index`,
         query: {
           ...material,
           [`${prefix}project_id`]: project_id,

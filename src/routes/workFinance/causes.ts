@@ -1,7 +1,7 @@
+import { asRoute } from '@/platform/pages'
 import type { Id } from '@/records/family'
 import type { Link } from '@/records/links'
 import { pageOfType } from '@/records/recordTypePages'
-import type { Route } from '@/utils/pageTable'
 
 /** Money that has moved names the record that caused it. */
 export interface Caused {
@@ -17,5 +17,5 @@ export function causeOf(
   title = pageOfType(marking)?.name ?? `${marking_name}详情`,
 ): Link | undefined {
   const path = pageOfType(marking)?.path || marking_path?.app_path?.replace(/index$/, 'look')
-  return id && path ? [path as Route, { marking, id, title }] : undefined
+  return id && path ? [asRoute(path), { marking, id, title }] : undefined
 }
