@@ -111,10 +111,9 @@ async function oddBusiness() {
   const done = async (path: string, body: object) =>
     expect((await admin(path, body)).msg, path).toBe('操作成功')
   const [project] = await approved('/project/project', { project_name: '三期安置房' })
-  const [group] = await approved('/finance/account', { name: '集团基本户' })
-  const [project_id, firm_account, date] = [project?.id, group?.id, day()]
-  const account = { name: '市政基本户', start_money: 0, start_time: date, status: 1, firm_id: 2 }
-  const own = await enter('/finance/account', account)
+  const accounts = await approved('/finance/account')
+  const [firm_account, other] = accounts.map(({ id }) => id)
+  const [project_id, date] = [project?.id, day()]
   const pay = (finance_pay_id: number, the_pay_money: number, from = firm_account) =>
     done('/finance/bills_pay/add', { finance_pay_id, the_pay_money, firm_account: from, pay_time: date })
 
@@ -127,17 +126,17 @@ async function oddBusiness() {
   await pay(
     await enter('/finance/project_reimburse_pay', { project_id, reimburse_list }, branch),
     100.01,
-    own,
+    other,
   )
   await pay(await enter('/finance/project_pay', { project_id, pay_money: 888 }), 88)
-  await pay(await enter('/finance/everyday_pay', { pay_money: 12.3 }), 12.3, own)
+  await pay(await enter('/finance/everyday_pay', { pay_money: 12.3 }), 12.3, other)
 
   const receipt = { receipt_money: 5555.5, receipt_time: date, firm_account }
   await enter('/finance/project_receipt', { ...receipt, project_id })
-  await enter('/finance/everyday_receipt', { ...receipt, firm_account: own })
+  await enter('/finance/everyday_receipt', { ...receipt, firm_account: other })
   const fee = { margin_type: 2, project_id, margin_money: 1000, procedure_money: 12.34 }
   await enter('/finance/letter_receive', { ...fee, firm_account, pay_time: date })
-  const transfer = { out_account: firm_account, put_account: own, deploy_money: 50, deploy_time: date }
+  const transfer = { out_account: firm_account, put_account: other, deploy_money: 50, deploy_time: date }
   await enter('/finance/account/deploy', transfer)
 
   const [sheet] = await approved('/oawork/staff_salary', { grant_status: 0 })
