@@ -1,4 +1,5 @@
-import { type Call, type Data, needSameProject, partner, pick } from './define'
+import { type Call, type Data, partner, pick } from './define'
+import { needContract } from './ledger'
 
 /* What suppliers do for a project under a procurement contract. */
 
@@ -14,7 +15,7 @@ const contractOf = ({ procurement_contract_id }: Data, call: Call) =>
 /** The contract says who the supplier is. */
 export function takeSupplier(values: Data, call: Call) {
   const contract = call.record('procurement_contract', values.procurement_contract_id)
-  needSameProject('采购合同', contract, values)
+  needContract(call, 'procurement_contract', { ...values, contract_id: contract.id })
   values.supplier = contract.supplier
 }
 

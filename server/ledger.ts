@@ -1,6 +1,6 @@
 import type { Call, Kind, Movement, RecordType } from './declarations'
 import { needDate } from './fields'
-import { amount, type Data, ids, refuse, sum } from './values'
+import { amount, type Data, ids, needSameProject, refuse, sum } from './values'
 
 /*
  * The company's money, in one place. A record type says what its records have moved; the balances of accounts, what is
@@ -192,6 +192,14 @@ export function payable(due: string, derived: RecordType['derived'] = {}) {
 export function checkOpen({ money }: Data, application: Data, before?: Data) {
   if (before || money === undefined || amount(money).eq(application.money)) return
   refuse(`未支付金额已变为${application.money}元，请返回后重新支付`, 409)
+}
+
+/** Money moves only under contracts of its project that are approved. */
+export function needContract(call: Call, marking: string, { contract_id, project_id }: Data) {
+  const contract = call.find(marking, contract_id)
+  const { name = '' } = call.kinds.get(marking) ?? {}
+  needSameProject(name, contract, { project_id })
+  if (contract && !isEffective(contract)) refuse(`${name}尚未审批通过`)
 }
 
 /** Refuses to set something off against money that nobody has approved yet, or that was set off already. */

@@ -16,7 +16,6 @@ import {
   needApproved,
   needDate,
   needLines,
-  needSameProject,
   number,
   ofProject,
   partner,
@@ -27,6 +26,7 @@ import {
   sum,
   textarea,
 } from '../define'
+import { needContract } from '../ledger'
 import { owners } from './partners'
 
 /* Invoices that owners get: requested, and registered once they are issued. */
@@ -137,8 +137,7 @@ export default defineType({
     /** What was really issued for it. */
     issued_money: ({ invoice_item }) => sum(invoice_item, 'total_money'),
   },
-  beforeSave: (values, call) =>
-    needSameProject('施工合同', call.find('construction_contract', values.contract_id), values),
+  beforeSave: (values, call) => needContract(call, 'construction_contract', values),
   reads: { identify: ['', identify] },
   actions: { register: [`${right}/register`, register] },
   seeds: [

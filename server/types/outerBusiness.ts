@@ -11,7 +11,6 @@ import {
   input,
   money,
   needDate,
-  needSameProject,
   ofProject,
   partner,
   pick,
@@ -20,6 +19,7 @@ import {
   remark,
   select,
 } from '../define'
+import { needContract } from '../ledger'
 
 /** A certificate for business outside the company's own tax district. */
 const right = 'financeManagement/invoice/outer'
@@ -80,8 +80,7 @@ export default defineType({
     cancel_remark: '',
   },
   ...figures,
-  beforeSave: (values, call) =>
-    needSameProject('施工合同', call.find('construction_contract', values.contract_id), values),
+  beforeSave: (values, call) => needContract(call, 'construction_contract', values),
   actions: {
     issue: [
       `${right}/issueBtn`,

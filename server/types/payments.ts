@@ -17,7 +17,7 @@ import {
   select,
   sum,
 } from '../define'
-import { checkOpen, payable } from '../ledger'
+import { checkOpen, needContract, payable } from '../ledger'
 
 /** The types whose approved records are paid out, in one or more payments. */
 const applications = ['everyday_pay', 'project_pay', 'firm_reimburse_pay', 'project_reimburse_pay']
@@ -169,7 +169,7 @@ const project = defineType({
     const found = billOf(pay, call)
     if (!found) pay.source_bills_id = ''
     needSameProject('源单', found?.bill, pay)
-    needSameProject('采购合同', call.find('procurement_contract', pay.contract_id), pay)
+    needContract(call, 'procurement_contract', pay)
   },
   limits: (pay, call) => {
     const found = billOf(pay, call)

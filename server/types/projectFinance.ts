@@ -5,7 +5,6 @@ import {
   defineType,
   files,
   money,
-  needSameProject,
   ofProject,
   partner,
   pick,
@@ -14,6 +13,7 @@ import {
   select,
   sum,
 } from '../define'
+import { needContract } from '../ledger'
 
 /* The money of projects: what comes in, invoices, deposits, and what an owner withholds. */
 
@@ -45,8 +45,7 @@ const receipt = defineType({
     'firm_id',
     'time',
   ],
-  beforeSave: (receipt, call) =>
-    needSameProject('施工合同', call.find('construction_contract', receipt.contract_id), receipt),
+  beforeSave: (receipt, call) => needContract(call, 'construction_contract', receipt),
   moves: ({ receipt_money, receipt_time }) => ({ in: receipt_money, date: receipt_time }),
   filters: { is_contract: ({ contract_id }, value) => Boolean(Number(contract_id)) === (value === '2') },
   seeds: [

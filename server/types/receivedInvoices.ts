@@ -9,7 +9,6 @@ import {
   files,
   fixed,
   needDate,
-  needSameProject,
   ofProject,
   partner,
   pick,
@@ -18,6 +17,7 @@ import {
   remark,
   sum,
 } from '../define'
+import { needContract } from '../ledger'
 import { invoiceFields, needTotals } from './openInvoices'
 
 const [housing, school, road, dike] = [
@@ -74,7 +74,7 @@ export default defineType({
     invoice_title_name: invoice => invoice.invoice_unit_name,
   },
   beforeSave: (values, call) => {
-    needSameProject('采购合同', call.find('procurement_contract', values.contract_id), values)
+    needContract(call, 'procurement_contract', values)
   },
   limits: ({ contract_id, invoice_time, invoice_money, invoice_item }, call) => {
     needDate('收票日期', invoice_time)
