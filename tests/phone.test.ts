@@ -6,7 +6,7 @@ import { Shell, strictServer } from './shell'
 const business = await strictServer(appUrl)
 afterAll(() => business.server.close())
 
-const contract = { name: '合同.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') }
+const contract = { name: '合同"正文".pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') }
 
 test('the app in the shell of a phone', async () => {
   const shell = new Shell()
@@ -49,6 +49,7 @@ test('the app in the shell of a phone', async () => {
   await phone.sees('可能已经成功')
   expect(phone.errors.splice(0).join()).toContain('The connection has broken off')
   await phone.tap('确认')
+  await phone.misses('可能已经成功')
   await shell.tell('App', 'backButton')
   await phone.tap('脚手架租赁合同')
   await phone.sees(contract.name)
