@@ -11,6 +11,10 @@ export const told = Symbol('told')
 const unknown =
   '没有收到服务器的答复，刚才的操作可能已经成功。请先查看相关记录，确认没有成功再重新提交，以免重复。'
 
+/** What the user sees may no longer be so: the record has changed, or nobody knows whether he has just changed it. */
+export const isOutdated = (failure: unknown) =>
+  failure instanceof NoAnswer || (failure as { code?: number } | undefined)?.code === 409
+
 /**
  * Carries out whatever changes something on the server: a save, a payment, a decision. True when it is done; else the
  * user knows why not, and `refresh` fetches what he sees, which may be out of date. When no answer comes, the result is
@@ -29,8 +33,7 @@ export async function attempt(change: () => unknown, failed = '操作失败', re
     if (failure instanceof Error) console.error(failure)
     if (failure instanceof NoAnswer) await notice(unknown)
     else toast(reasonOf(failure, failed))
-    const isOutdated = failure instanceof NoAnswer || (failure as { code?: number } | undefined)?.code === 409
-    if (isOutdated) {
+    if (isOutdated(failure)) {
       refresh?.()
       tellOthers()
     }

@@ -53,6 +53,31 @@ it('asks about the record of its query, sends the answers, and leaves with the p
   ])
 })
 
+it('leads back to a record that has changed, and has what was entered when the user returns', async () => {
+  let isChanged = true
+  const sent: AnyRecord[] = []
+  const serve = (path: string, body: AnyRecord) => {
+    if (path === '/receivable/look/7') return { id: 7, receipt_type: 0 }
+    if (isChanged) throw { code: 409, msg: '该记录已被修改' }
+    sent.push(body)
+  }
+  const view = await receipts.page('receive', 'workFinance/pages/receivableReceipt/components')
+  for (const _ of ['refused', 'returned']) {
+    if (view) page = openTrial(view, {}, serve, { id: '7' })
+    await vi.waitFor(() => expect(document.querySelector('textarea')).toBeTruthy())
+    const input = document.querySelector('textarea') as HTMLTextAreaElement
+    if (isChanged) {
+      input.value = '2024-03-05'
+      input.dispatchEvent(new Event('input'))
+    }
+    await page.tap('提交')
+    await vi.waitFor(() => expect(page.context.close).toHaveBeenCalledOnce())
+    if (isChanged) page.close()
+    isChanged = false
+  }
+  expect(sent).toMatchObject([{ id: 7, receipt_time: '2024-03-05' }])
+})
+
 interface Import extends Filed {
   goods: { name: string; count: number }[]
 }

@@ -1,4 +1,7 @@
+import { asItCame } from '@/api/answers'
+import { told } from '@/forms/saving'
 import type { Id, Values } from '@/forms/types'
+import { notice } from '@/platform/messages'
 import { arrived } from './computed'
 import type { AnyRecord } from './family'
 import type { AnyLines } from './lines'
@@ -71,3 +74,36 @@ export const tellChanges = (taken: readonly string[], kept: readonly string[]) =
   ]
     .filter(Boolean)
     .join('')
+
+/**
+ * The same for a form whose `values` hold a record as it is. `look` fetches the record, and `titles` are what the user
+ * calls its fields.
+ */
+export function useShown(
+  values: Values,
+  look: () => Promise<AnyRecord>,
+  titles: Readonly<Record<string, string>>,
+) {
+  let came: AnyRecord = {}
+  let shown: Values = {}
+  function show(record: AnyRecord) {
+    came = asItCame(record)
+    for (const name of Object.keys(values)) values[name] = record[name] ?? values[name]
+    shown = { ...values }
+  }
+  /** What goes back. When somebody else has changed the record, the user sees that first. */
+  async function toSend() {
+    const before = shown
+    const mine = changedNames(shown, values)
+    const typed = only(values, mine)
+    show(await look())
+    Object.assign(values, typed)
+    const changed = changedNames(before, shown)
+    if (!changed.length) return asTheyCame(values, shown, came)
+    const titled = (isMine: boolean) =>
+      changed.flatMap(name => (mine.includes(name) === isMine && titles[name]) || [])
+    await notice(tellChanges(titled(false), titled(true)))
+    throw told
+  }
+  return { show, toSend }
+}

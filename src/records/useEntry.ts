@@ -1,6 +1,6 @@
 import { reactive, ref, useTemplateRef } from 'vue'
 import { requestApi } from '@/api'
-import { told } from '@/forms/saving'
+import { isOutdated, told } from '@/forms/saving'
 import type { Values } from '@/forms/types'
 import { connectFields } from './connectFields'
 import type { AnyRecord } from './family'
@@ -36,6 +36,12 @@ export function send({ url, method, sends }: Entry<AnyRecord>, record: AnyRecord
   return requestApi({ url, method: 'POST', data: version && data.id === id ? { version, ...data } : data })
 }
 
+/**
+ * What was entered about a record that had changed meanwhile, by the url and the record. The user has to look at the
+ * record first; when he comes back, it is there again.
+ */
+const interrupted = new Map<string, { entered: AnyRecord; start: AnyRecord }>()
+
 /** The fields of an entry. They can start with what a record holds. Its form is called "form". */
 export function useEntry(entry: Entry<AnyRecord>, record: AnyRecord, start: AnyRecord = {}) {
   const declared = entry.fields ?? {}
@@ -43,6 +49,10 @@ export function useEntry(entry: Entry<AnyRecord>, record: AnyRecord, start: AnyR
   const values: Values = reactive(Object.fromEntries(fields.value.map(({ name, value }) => [name, value])))
   readRecord(fields.value, values, start)
   startFields(fields.value, values, declared, record)
+  const key = `${entry.url} ${record.id}`
+  const before = interrupted.get(key)
+  interrupted.delete(key)
+  if (before) readRecord(fields.value, values, before.entered)
   const { capAmounts } = connectFields(fields.value, values, declared)
 
   const entered = () => withNames(fields.value, values)
@@ -50,7 +60,10 @@ export function useEntry(entry: Entry<AnyRecord>, record: AnyRecord, start: AnyR
   async function save(record: AnyRecord) {
     await form.value?.validate()
     if (capAmounts()) throw told
-    return send(entry, record, entered())
+    return send(entry, record, entered()).catch(failure => {
+      if (isOutdated(failure)) interrupted.set(key, { entered: entered(), start })
+      throw failure
+    })
   }
-  return { fields, values, capAmounts, entered, save }
+  return { fields, values, before, capAmounts, entered, save }
 }

@@ -187,8 +187,9 @@ test('every form sends once, says what went wrong, and keeps what was typed', as
         await vi.advanceTimersByTimeAsync(600)
         if (sent) sending.add(route)
         if (sent > 1) faults.push(`${route} sends twice`)
-        if (!told.length && !document.querySelector('.van-field__error-message'))
-          faults.push(`${route} says nothing`)
+        // Some look at the record once more before they send it.
+        const isSaid = () => told.length || document.querySelector('.van-field__error-message')
+        if (!(await soon(isSaid))) faults.push(`${route} says nothing`)
         if (typed()?.value !== 'typed') faults.push(`${route} loses what was typed`)
       }
     }

@@ -19,8 +19,7 @@ export interface SceneMan {
 }
 
 const url = '/project/scene_man'
-const { look, ...changes } = recordApi<SceneMan>(url)
-export const { add, edit, remove } = changes
+export const { look, add, edit, remove } = recordApi<SceneMan>(url)
 
 /** What is known of somebody. The user is told when it can't be had. */
 export async function findMan(id: Id) {
