@@ -52,7 +52,6 @@ test('a salary sheet is worked out, approved, paid, confirmed by the employee, a
   await staff.open('subPages/pages/home/not_msg')
   await staff.tap(`请确认工资条：${year}年5月工资表`)
   await staff.tap('确认无误')
-  await staff.tap('确认')
   await staff.sees('已确认')
 
   await staff.open('workFinance/pages/trade/index')

@@ -21,7 +21,7 @@ import {
   select,
   sum,
 } from '../define'
-import { checkOpen, payable } from '../ledger'
+import { checkOpen, needAccount, payable } from '../ledger'
 
 /* Money that staff get for a project in advance. They repay it, or set what they have spent against it. */
 
@@ -213,7 +213,10 @@ const repayment = defineType({
     ...debt.derived,
   },
   approved: debt.approved,
-  limits: ({ refund_money, imprest_id }, call) => checkDebt('还款金额', refund_money, imprest_id, call),
+  limits: ({ refund_money, imprest_id, firm_account }, call) => {
+    checkDebt('还款金额', refund_money, imprest_id, call)
+    needAccount(call, firm_account, '收款账户')
+  },
   moves: ({ reach_status, refund_money, reach_time, reach_man, funds_type, imprest_id }, call) => ({
     in: reach_status ? refund_money : 0,
     date: reach_time,
