@@ -6,7 +6,7 @@ import type { Data } from './values'
  * dialects between the two; nothing that the app shows may change.
  */
 
-interface Dialect {
+interface Words {
   /** How it writes a text or a number, a flag, a day, what is missing, and a list or an object without entries. */
   value: (value: string | number) => unknown
   flag: (value: boolean) => unknown
@@ -32,8 +32,8 @@ export const dialects = {
     flag: value => value,
     day: day => day,
   },
-} satisfies Record<string, Dialect>
-type Name = keyof typeof dialects
+} satisfies Record<string, Words>
+export type Dialect = keyof typeof dialects
 
 const ids = new Set(
   [...kinds.values()].flatMap(({ references, lines }) => [
@@ -48,8 +48,8 @@ const isDay = (name: string) => /(time|date)$/.test(name)
 /** An id of 19 digits that still tells which it was. */
 const longId = (id: string) => `7300000000000${id.padStart(6, '0')}`
 
-export function translate(answer: string, name: Name): string {
-  const dialect: Dialect = dialects[name]
+export function translate(answer: string, name: Dialect): string {
+  const dialect: Words = dialects[name]
   const long = name === 'numbers'
 
   function field(key: string, value: unknown): unknown {

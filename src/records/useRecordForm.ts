@@ -60,7 +60,8 @@ export function useRecordForm(family: AnyFamily) {
 
     fields.value = found
     insertRows(fields.value, inserts, (title, text) => insertedField(title, text, values, family.fields))
-    for (const { name, value } of fields.value) values[name] = value
+    // What a stored record lacks is empty, not what a new one starts with.
+    for (const { name, value } of fields.value) values[name] = id && !Array.isArray(value) ? '' : value
     for (const name of Object.keys(lines)) values[name] = given.values?.[name] ?? []
     if (!id) startFields(fields.value, values, declared)
     if (record) take(record)

@@ -1,12 +1,8 @@
-import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, expect, test, vi } from 'vitest'
-import { type App, createApp, ref } from 'vue'
-import { tellError } from '@/api/tellError'
-import { type PageContext, pageKey, type Query } from '@/platform/pages'
-import { useUserStore } from '@/store/user'
+import type { Query } from '@/platform/pages'
 import { pageTable } from '@/utils/pageTable'
 import { startTrial } from '../../server/trial'
-import { findPage } from './index'
+import { openRoute } from './openRoute'
 
 /*
  * No page and no button of the app loads for ever, stays silent, sends twice or loses what was typed, whatever the
@@ -62,53 +58,20 @@ const routes = Object.keys(pageTable).filter(route => !route.startsWith('subPage
 vi.spyOn(console, 'error').mockImplementation(() => {})
 vi.spyOn(console, 'warn').mockImplementation(() => {})
 
-let app: App | undefined
+let shut: (() => void) | undefined
 afterEach(close)
 function close() {
-  app?.unmount()
-  app = undefined
-  document.body.innerHTML = ''
-  vi.unstubAllGlobals()
+  shut?.()
+  shut = undefined
   vi.useRealTimers()
 }
 
-/** Opens a page, and waits until all that it has asked for is answered. */
-async function open(route: string, query: Query, answer: (url: string, options: RequestInit) => unknown) {
-  const view = await findPage(route, query)
-  if (!view) return false
+/** Opens a page. */
+async function open(route: string, query: Query, answer: (path: string, options: RequestInit) => unknown) {
   told.length = 0
   covers.clear()
-  setActivePinia(createPinia())
-  useUserStore().userInfo = { id, username: '李晓峰' } as never
-  let open = 0
-  vi.stubGlobal('fetch', async (url: string, options: RequestInit) => ({
-    async text() {
-      open++
-      try {
-        return JSON.stringify(await answer(new URL(url).pathname, options))
-      } finally {
-        open--
-      }
-    },
-  }))
-  const page: PageContext = {
-    route,
-    query,
-    scroller: ref(),
-    answer() {},
-    reply() {},
-    close: () => true,
-    onPullDown() {},
-  }
-  app = createApp(view).provide(pageKey, page)
-  app.config.errorHandler = tellError
-  app.mount(document.body.appendChild(document.createElement('div')))
-  let quiet = 0
-  while (quiet < 4) {
-    await new Promise(done => setTimeout(done))
-    quiet = open ? 0 : quiet + 1
-  }
-  return true
+  shut = await openRoute(route, query, id, async (...call) => JSON.stringify(await answer(...call)))
+  return Boolean(shut)
 }
 
 const loads = () => Boolean(document.querySelector('.van-loading') || covers.size)

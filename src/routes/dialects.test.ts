@@ -1,0 +1,77 @@
+import { expect, test, vi } from 'vitest'
+import { type RecordTypePage, recordTypePages } from '@/records/recordTypePages'
+import { type Dialect, translate, understand } from '../../server/dialect'
+import { kinds } from '../../server/kinds'
+import { startTrial } from '../../server/trial'
+import { openRoute } from './openRoute'
+
+/* The business server belongs to others. In whatever words it tells its facts, the pages are the same. */
+
+const trial = await startTrial()
+const admin = await trial.as('admin')
+const reach = globalThis.fetch
+
+vi.spyOn(console, 'error').mockImplementation(() => {})
+vi.spyOn(console, 'warn').mockImplementation(() => {})
+window.requestIdleCallback = callback => Number(setTimeout(callback))
+
+const types = Object.entries<RecordTypePage>(recordTypePages).flatMap(([marking, { path, folder }]) => {
+  const { api: [api] = [], calls, route = '' } = kinds.get(marking) ?? {}
+  const list = calls?.list ?? 'list'
+  if (!api || !list) return []
+  const form = `${folder ?? path.replace(/\/[^/]*$/, '')}/form`
+  return { marking, list: `${api}/${list}`, routes: [route, path, form] }
+})
+
+/** What a page shows, and what is entered on it. Quantities count by what they are worth. */
+const texts = () =>
+  [...document.querySelectorAll('body *')]
+    .flatMap(element => {
+      if (element instanceof HTMLInputElement || element instanceof HTMLTextAreaElement)
+        return `[${element.value}]`
+      if (element.hasAttribute('aria-checked')) return `(${element.getAttribute('aria-checked')})`
+      const own = [...element.childNodes].flatMap(node => (node instanceof Text ? node.data.trim() : []))
+      return own.filter(Boolean)
+    })
+    .map(text => (/^-?\d+\.\d+$/.test(text) ? String(Number(text)) : text))
+
+/** Nothing changes here, so the same question has the same answer. */
+const answers = new Map<string, Promise<string>>()
+function ask(path: string, body: string | undefined) {
+  const headers = { Token: admin.token, 'Content-Type': 'application/json' }
+  const asked = { headers, ...(body && { method: 'POST', body }) }
+  const answer = answers.get(path + body) ?? reach(trial.url + path, asked).then(answer => answer.text())
+  answers.set(path + body, answer)
+  return answer
+}
+
+async function look(route: string, query: { id: string; marking: string }, dialect: Dialect) {
+  const close = await openRoute(route, query, admin.id, async (path, { body }) =>
+    translate(await ask(understand(path), body ? understand(String(body)) : undefined), dialect),
+  )
+  const shown = texts()
+  close?.()
+  return shown
+}
+
+test('the list, the record and the form of every type show the same', async () => {
+  const faults: string[] = []
+  for (const { marking, list, routes } of types) {
+    const { data } = await admin(list, { page: 1, page_size: 1, search_field: {} })
+    const id = String((data.list ?? data)[0]?.id ?? '')
+    for (const route of id ? routes : []) {
+      const compare = async () => {
+        const one = await look(route, { id, marking }, 'texts')
+        const other = await look(route, { id, marking }, 'numbers')
+        const place = one.findIndex((text, place) => text !== other[place])
+        const strange = one.find(text => /undefined|null|NaN|0000-00-00|失败/.test(text))
+        if (place >= 0) return `${route} shows ${one[place]} and ${other[place]}`
+        return strange && `${route} shows ${strange}`
+      }
+      // Some parts of a page are loaded when they are first needed.
+      const fault = (await compare()) && (await compare())
+      if (fault) faults.push(fault)
+    }
+  }
+  expect(faults).toEqual([])
+}, 120_000)

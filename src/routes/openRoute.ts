@@ -1,0 +1,56 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { vi } from 'vitest'
+import { createApp, ref } from 'vue'
+import { tellError } from '@/api/tellError'
+import { type PageContext, pageKey, type Query } from '@/platform/pages'
+import { useUserStore } from '@/store/user'
+import { findPage } from './index'
+
+/**
+ * Opens a page for a test, as this user, and waits until all that it has asked for is answered. `serve` gives the text of
+ * an answer. Gives what closes the page, unless there is none.
+ */
+export async function openRoute(
+  route: string,
+  query: Query,
+  user: number,
+  serve: (path: string, options: RequestInit) => string | Promise<string>,
+) {
+  const view = await findPage(route, query)
+  if (!view) return undefined
+  setActivePinia(createPinia())
+  useUserStore().userInfo = { id: user, username: '李晓峰' } as never
+  let open = 0
+  vi.stubGlobal('fetch', async (url: string, options: RequestInit) => ({
+    async text() {
+      open++
+      try {
+        return await serve(new URL(url).pathname, options)
+      } finally {
+        open--
+      }
+    },
+  }))
+  const page: PageContext = {
+    route,
+    query,
+    scroller: ref(),
+    answer() {},
+    reply() {},
+    close: () => true,
+    onPullDown() {},
+  }
+  const app = createApp(view).provide(pageKey, page)
+  app.config.errorHandler = tellError
+  app.mount(document.body.appendChild(document.createElement('div')))
+  let quiet = 0
+  while (quiet < 4) {
+    await new Promise(done => setTimeout(done))
+    quiet = open ? 0 : quiet + 1
+  }
+  return () => {
+    app.unmount()
+    document.body.innerHTML = ''
+    vi.unstubAllGlobals()
+  }
+}
