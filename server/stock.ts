@@ -64,25 +64,38 @@ export class Stock {
   of(project_id: unknown, material_id: unknown): Data {
     return this.holdings.get(`${project_id}-${material_id}`) ?? nothing
   }
-  /** What those documents of a kind count of a material that have these ids in their fields. */
-  counted(kind: string, fields: Data, material_id: unknown): Decimal {
-    const named = Object.entries(fields).map(([field, value]) => [field, ids(value)] as const)
-    return this.#documents(kind)
-      .filter(document => named.every(([field, wanted]) => wanted.includes(Number(document[field]))))
-      .flatMap(({ item }) => item)
-      .filter((line: Data) => String(line.material_id) === String(material_id))
-      .reduce((total: Decimal, line: Data) => total.plus(amount(line[`${kind}_count`])), amount(0))
+  /** What those documents of a kind count of a material that have one of these ids in the field. */
+  counted(kind: string, field: string, wanted: unknown, material_id: unknown): Decimal {
+    const sums = this.#sumsBy(kind, field)
+    return [...new Set(ids(wanted))].reduce(
+      (total, id) => total.plus(sums.get(`${id}-${material_id}`) ?? 0),
+      amount(0),
+    )
+  }
+  /** Lists ask for one document after the other. */
+  readonly #known = new Map<string, ReadonlyMap<string, Decimal>>()
+  #sumsBy(kind: string, field: string) {
+    const known = this.#known.get(`${kind} ${field}`)
+    if (known) return known
+    const sums = new Map<string, Decimal>()
+    for (const { item, [field]: id } of this.#documents(kind))
+      for (const { material_id, [`${kind}_count`]: count } of item) {
+        const key = `${Number(id)}-${material_id}`
+        sums.set(key, amount(count).plus(sums.get(key) ?? 0))
+      }
+    this.#known.set(`${kind} ${field}`, sums)
+    return sums
   }
   /** What a requisition asks for and nobody has ordered yet, nor moved there from another project. */
   toBuy(brauch_id: unknown, material_id: unknown) {
-    return this.counted('brauch', { id: brauch_id }, material_id)
+    return this.counted('brauch', 'id', brauch_id, material_id)
       .minus(this.ordered(brauch_id, material_id))
-      .minus(this.counted('allot', { brauch_id }, material_id))
+      .minus(this.counted('allot', 'brauch_id', brauch_id, material_id))
   }
   /** What has been ordered for a requisition, straight or after an enquiry. */
   ordered(brauch_id: unknown, material_id: unknown) {
     const enquiries = this.call.all('material_enquiry', { brauch_id }).map(({ id }) => id)
-    return this.counted('buy', { source_bills_id: [brauch_id, ...enquiries] }, material_id)
+    return this.counted('buy', 'source_bills_id', [brauch_id, ...enquiries], material_id)
   }
 }
 

@@ -30,16 +30,16 @@ const since: {
     return {
       total_plan_count: total_plan,
       buy_tax: buy_tax ?? default_tax,
-      put_count: stock.counted('put', { buy_id: id }, material_id).toNumber(),
-      total_refund_goods: stock.counted('refund_goods', { put_id: receipts }, material_id).toNumber(),
+      put_count: stock.counted('put', 'buy_id', id, material_id).toNumber(),
+      total_refund_goods: stock.counted('refund_goods', 'put_id', receipts, material_id).toNumber(),
     }
   },
   put: ({ material_id }, { id }, stock, waiting) => ({
-    refund_goods_count: stock.counted('refund_goods', { put_id: id }, material_id).toNumber(),
-    clearing_count: waiting.counted('clearing', { put_id: id }, material_id).toNumber(),
+    refund_goods_count: stock.counted('refund_goods', 'put_id', id, material_id).toNumber(),
+    clearing_count: waiting.counted('clearing', 'put_id', id, material_id).toNumber(),
   }),
   out: ({ material_id }, { id }, stock) => ({
-    refund_stock_count: stock.counted('refund_stock', { out_id: id }, material_id).toNumber(),
+    refund_stock_count: stock.counted('refund_stock', 'out_id', id, material_id).toNumber(),
   }),
   check: (_, { creator_name }) => ({ check_man_name: creator_name }),
 }

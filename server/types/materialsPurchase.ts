@@ -178,8 +178,8 @@ const buy = materialDocument('buy', '采购单', {
       isDone(buy, ({ material_id }) => {
         const [stock, { id }] = [stockOf(call), buy]
         return stock
-          .counted('buy', { id }, material_id)
-          .minus(stock.counted('put', { buy_id: id }, material_id))
+          .counted('buy', 'id', id, material_id)
+          .minus(stock.counted('put', 'buy_id', id, material_id))
       }),
   },
   beforeSave: (buy, call) => {
@@ -193,7 +193,7 @@ const buy = materialDocument('buy', '采购单', {
     return { total_plan, history_buy_count: total_buy }
   },
   offers: ({ material_id }, { id }, stock) => ({
-    total_put: stock.counted('put', { buy_id: id }, material_id).toNumber(),
+    total_put: stock.counted('put', 'buy_id', id, material_id).toNumber(),
   }),
   seeds: [
     {

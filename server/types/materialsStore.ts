@@ -108,7 +108,7 @@ const refund = materialDocument('refund_stock', '退库单', {
   figures: ({ material_id, refund_stock_count }, { project_id, out_id }, stock) => {
     const { stock_count, out_count } = stock.of(project_id, material_id)
     return {
-      out_count: out_id ? stock.counted('out', { id: out_id }, material_id).toNumber() : out_count,
+      out_count: out_id ? stock.counted('out', 'id', out_id, material_id).toNumber() : out_count,
       before_stock_count: stock_count,
       later_stock_count: quantity(amount(stock_count).plus(amount(refund_stock_count))),
     }
@@ -116,7 +116,10 @@ const refund = materialDocument('refund_stock', '退库单', {
   caps: (material, { project_id, out_id }, stock) => {
     const { refund_stock_count, out_count } = stock.of(project_id, material)
     const [returned, taken] = out_id
-      ? [stock.counted('refund_stock', { out_id }, material), stock.counted('out', { id: out_id }, material)]
+      ? [
+          stock.counted('refund_stock', 'out_id', out_id, material),
+          stock.counted('out', 'id', out_id, material),
+        ]
       : [amount(refund_stock_count), amount(out_count)]
     return [['累计退库数量', returned, '出库数量', taken]]
   },

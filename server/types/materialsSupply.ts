@@ -7,7 +7,7 @@ const site = '临江新城三期安置房'
 
 /** What came with a receipt and was not sent back. */
 const kept = (stock: Stock, id: unknown, material: unknown) =>
-  stock.counted('put', { id }, material).minus(stock.counted('refund_goods', { put_id: id }, material))
+  stock.counted('put', 'id', id, material).minus(stock.counted('refund_goods', 'put_id', id, material))
 
 const put = materialDocument('put', '入库单', {
   form: [
@@ -25,19 +25,19 @@ const put = materialDocument('put', '入库单', {
     clearing_status: (put, call) =>
       isDone(put, ({ material_id }) => {
         const [stock, { id }] = [stockOf(call), put]
-        return kept(stock, id, material_id).minus(stock.counted('clearing', { put_id: id }, material_id))
+        return kept(stock, id, material_id).minus(stock.counted('clearing', 'put_id', id, material_id))
       }),
   },
   figures: ({ material_id }, { project_id, buy_id }, stock) => {
     const { buy_count, put_count } = stock.of(project_id, material_id)
     if (!buy_id) return { buy_count, yet_put_count: put_count }
     return {
-      buy_count: stock.counted('buy', { id: buy_id }, material_id).toNumber(),
-      yet_put_count: stock.counted('put', { buy_id }, material_id).toNumber(),
+      buy_count: stock.counted('buy', 'id', buy_id, material_id).toNumber(),
+      yet_put_count: stock.counted('put', 'buy_id', buy_id, material_id).toNumber(),
     }
   },
   offers: ({ material_id }, { id }, stock) => ({
-    clearing_count: stock.counted('clearing', { put_id: id }, material_id).toNumber(),
+    clearing_count: stock.counted('clearing', 'put_id', id, material_id).toNumber(),
   }),
   seeds: [
     {
@@ -85,7 +85,7 @@ const refund = materialDocument('refund_goods', '退货单', {
   figures: ({ material_id, refund_goods_count }, { project_id, put_id }, stock) => {
     const { stock_count, put_count } = stock.of(project_id, material_id)
     return {
-      put_count: put_id ? stock.counted('put', { id: put_id }, material_id).toNumber() : put_count,
+      put_count: put_id ? stock.counted('put', 'id', put_id, material_id).toNumber() : put_count,
       before_stock_count: stock_count,
       later_stock_count: quantity(amount(stock_count).minus(amount(refund_goods_count))),
     }
@@ -95,9 +95,9 @@ const refund = materialDocument('refund_goods', '退货单', {
       ? [
           [
             '累计退货数量',
-            stock.counted('refund_goods', { put_id }, material),
+            stock.counted('refund_goods', 'put_id', put_id, material),
             '入库数量',
-            stock.counted('put', { id: put_id }, material),
+            stock.counted('put', 'id', put_id, material),
           ],
         ]
       : [],
@@ -163,13 +163,13 @@ const clearing = materialDocument('clearing', '材料结算', {
       })),
   },
   figures: ({ material_id }, { put_id }, stock) => ({
-    put_count: stock.counted('put', { id: put_id }, material_id).toNumber(),
-    yet_clearing_count: stock.counted('clearing', { put_id }, material_id).toNumber(),
+    put_count: stock.counted('put', 'id', put_id, material_id).toNumber(),
+    yet_clearing_count: stock.counted('clearing', 'put_id', put_id, material_id).toNumber(),
   }),
   caps: (material, { put_id }, stock) => [
     [
       '累计结算数量',
-      stock.counted('clearing', { put_id }, material),
+      stock.counted('clearing', 'put_id', put_id, material),
       '实际入库数量',
       kept(stock, put_id, material),
     ],
