@@ -90,6 +90,9 @@ function needDays(register: Data, call: Call) {
       const [from, to] = periodOf(record)
       return isDayWork(line) && from <= last && to >= first
     })
+    const own = dayjs(last).diff(first, 'day') + 1
+    if (register.start_time && register.end_time && amount(quantity).gt(own))
+      refuse(`${worker_name}记了${Number(quantity)}个工，用工时间只有${own}天`)
     const days = others.flatMap(({ record }) => periodOf(record)).concat(first, last)
     const count = dayjs(days.toSorted().at(-1)).diff(days.toSorted()[0], 'day') + 1
     const known = sum(

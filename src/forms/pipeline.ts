@@ -114,17 +114,25 @@ function encodeAdded(kind: string, value: unknown) {
 /** Fields that the form does not draw; nobody could fill them in. */
 export const isHidden = (field: FormFieldSetting) => Boolean(field.props.disabled) || field.title === 'id'
 
+/** The user can write into it. */
+export const isTyped = ({ _fc_drag_tag: kind, props }: FormFieldSetting) =>
+  !props.valuedisabled && !kind.startsWith('disabledInput')
+
 interface Rule {
   trigger: 'onBlur'
   message: string
   validator: (value: unknown) => boolean
 }
 
-/** The rules of the required fields, by the name of the field. A switch always says something. */
+/**
+ * The rules of the required fields, by the name of the field. A switch always says something, and what another choice
+ * fills isn't asked for beside that choice.
+ */
 export const buildRequiredRules = (fields: readonly FormFieldSetting[]): Record<string, Rule[]> =>
   Object.fromEntries(
     fields
-      .filter(field => Number(field.required) && !isHidden(field) && field._fc_drag_tag !== 'switch')
+      .filter(field => Number(field.required) && !isHidden(field) && isTyped(field))
+      .filter(({ _fc_drag_tag: kind }) => kind !== 'switch')
       .map(({ name, title, props, _fc_drag_tag: kind }) => {
         const validator = kind === 'fcEditor' ? isWritten : isFilled
         return [name, [{ trigger: 'onBlur', message: props.placeholder ?? `请输入${title}`, validator }]]

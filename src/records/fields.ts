@@ -113,10 +113,6 @@ export const ownFields = (fields: AnyOwnFields): FormFieldSetting[] =>
     })),
   )
 
-/** The user can write into it. */
-export const isTyped = ({ _fc_drag_tag: kind, props }: FormFieldSetting) =>
-  !props.valuedisabled && !kind.startsWith('disabledInput')
-
 /** All that is declared of the fields of a page: of its own, and wherever they appear. */
 export function declaredFields(own: object = {}, everywhere: AnyFields = {}): AnyFields {
   const merged: Record<string, AnyField | undefined> = { ...everywhere }

@@ -118,7 +118,11 @@ test.each<[string, Partial<AnyLines>, string[], AnyRecord, AnyRecord, string]>([
 
 test.each<[string, AnyRecord[], string | undefined]>([
   ['no line', [], '请添加材料明细'],
-  ['a price that nobody has typed', [{ count: 3, price: '' }], '材料明细第1行：请输入单价'],
+  [
+    'a price that nobody has typed',
+    [{ name: '水泥', count: 3, price: '' }],
+    '材料明细第1行（水泥）：请输入单价',
+  ],
   [
     'less than nothing',
     [
@@ -134,7 +138,7 @@ test.each<[string, AnyRecord[], string | undefined]>([
     price: { title: '单价', kind: 'inputNumber', required: true },
     remark: { title: '备注' },
   } as const
-  const declared = { title: '材料明细', columns: {}, add: [], editor: { fields } }
-  expect(findMistake({ item: declared }, { item })).toBe(mistake)
+  const declared = { title: '材料明细', columns: { 材料: 'name' }, add: [], editor: { fields } }
+  expect(findMistake({ item: declared }, { item })?.msg).toBe(mistake)
   expect(withGaps(declared, { count: 0, price: 5 })).toEqual({ count: '', price: 5 })
 })

@@ -8,7 +8,7 @@ import { sum } from '@/utils/money'
 import type { AnyRecord } from './family'
 import type { AnyField, AnyOwnFields, Call, OwnFields } from './fields'
 import type { Link } from './links'
-import type { Key, Rows } from './texts'
+import { type Key, type Rows, textOf } from './texts'
 import type { Action } from './useActions'
 
 export interface Table<L> {
@@ -115,22 +115,28 @@ export function withGaps({ editor }: Pick<AnyLines, 'editor'>, line: AnyRecord):
   return { ...line, ...Object.fromEntries(gaps.map(({ name }) => [name, ''])) }
 }
 
-/** What a record lacks of its lines before it can take effect. */
+/** What a record lacks of its lines before it can take effect, and the table that lacks it. */
 export function findMistake(declared: Readonly<Record<string, AnyLines>>, values: Values) {
-  for (const [name, table] of Object.entries(declared)) {
-    const mistake = mistakeIn(table, values[name])
-    if (mistake) return mistake
+  for (const [table, lines] of Object.entries(declared)) {
+    const mistake = mistakeIn(lines, values[table])
+    if (mistake) return { table, ...mistake }
   }
   return undefined
 }
 
-function mistakeIn({ title, optional, add, editor }: AnyLines, lines: readonly AnyRecord[]) {
-  if (!lines.length) return add && !optional ? `请添加${title}` : undefined
+/** The first mistake, with the place of its line. */
+export function mistakeIn(
+  { title, columns, optional, add, editor }: AnyLines,
+  lines: readonly AnyRecord[],
+): { msg: string; place?: number } | undefined {
+  if (!lines.length) return add && !optional ? { msg: `请添加${title}` } : undefined
+  const [about = ''] = Object.values(columns)
   for (const [place, line] of lines.entries())
     for (const { name, title: field, missing, isNumber } of requiredOf(editor?.fields)) {
-      const where = `${title}第${place + 1}行`
-      if (!isFilled(line[name])) return `${where}：${missing}`
-      if (isNumber && !(Number(line[name]) >= 0)) return `${where}：${field}不能小于0`
+      const held = textOf(line, about)
+      const where = `${title}第${place + 1}行${held ? `（${held}）` : ''}`
+      if (!isFilled(line[name])) return { msg: `${where}：${missing}`, place }
+      if (isNumber && !(Number(line[name]) >= 0)) return { msg: `${where}：${field}不能小于0`, place }
     }
   return undefined
 }

@@ -53,7 +53,7 @@ export const definePayments = ({ folder, application, due, ...own }: Own) =>
 
     form: {
       fields: {
-        money: { title: '未支付金额(元)', kind: 'disabledInput', required: true },
+        money: { title: '未支付金额(元)', kind: 'disabledInput' },
         the_pay_money: {
           title: '本次支付金额(元)',
           kind: 'inputNumber',

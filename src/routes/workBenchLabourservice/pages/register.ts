@@ -2,6 +2,7 @@ import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Id } from '@/records/family'
 import type { Rows } from '@/records/texts'
+import { dateLib } from '@/utils/dates'
 import { labelOf } from '@/utils/labels'
 import { product, sum } from '@/utils/money'
 import { addWorkers, contactColumns, type OfWorkers, workersFields } from '../workers'
@@ -88,9 +89,14 @@ export default defineRecord<Registration>({
   },
 
   form: {
-    mistake({ item }, isDraft) {
-      const idle = !isDraft && item.find(({ total_wage }) => !(Number(total_wage) > 0))
-      return idle && `请填写${idle.worker_name}的记工`
+    mistake({ item, start_time, end_time }, isDraft) {
+      if (isDraft) return
+      const idle = item.find(({ total_wage }) => !(Number(total_wage) > 0))
+      if (idle) return `请填写${idle.worker_name}的记工`
+      const days =
+        start_time && end_time ? dateLib(end_time).diff(start_time, 'day') + 1 : Number.POSITIVE_INFINITY
+      const busy = item.find(({ type, quantity }) => Number(type) === 0 && Number(quantity) > days)
+      return busy && `${busy.worker_name}记了${Number(busy.quantity)}个工，用工时间只有${days}天`
     },
     lines: {
       item: {

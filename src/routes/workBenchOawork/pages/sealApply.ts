@@ -30,7 +30,7 @@ interface SealUse extends Filed {
 
 export const fileColumns: Rows<SealedFile> = {
   资料文件名称: 'datum_name',
-  印章名称: 'seal_name',
+  印章名称: 'seal_id',
   盖章份数: 'need_num',
   备注: 'remark',
 }

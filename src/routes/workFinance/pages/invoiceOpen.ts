@@ -114,6 +114,7 @@ export default defineRecord<OpenInvoice>({
       attachment_id: { title: '附件', kind: 'CustomFileUpload' },
     },
     computed: { no_open_invoice_money: notInvoiced },
+    mistake: ({ contract_id }) => !contract_id && '该项目没有审批通过的施工合同，不能申请开票',
   },
 
   detail: {
