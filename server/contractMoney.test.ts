@@ -58,3 +58,21 @@ test('no more invoices are received than the contract leaves open, not even by t
     ...{ approve_status: 1, contract_money: '960000.00', open_invoice_money: '960000.00' },
   })
 })
+
+test('a contract is never worth less than nothing, nor do supplements leave less of it', async () => {
+  const path = '/project/procurement/contract'
+  const [contract = {}] = (await list(path)).filter(({ contract_name }) => contract_name === '塔吊租赁合同')
+  expect((await admin(`${path}/add`, { ...contract, contract_money: -1 })).msg).toBe('合同金额不能小于0')
+  const lower = (alter_money: number) =>
+    admin(`${path}/alter/add`, {
+      ...{ procurement_contract_id: contract.id, alter_contract_name: '减少台数', alter_money },
+      approve_status: 1,
+    })
+  expect((await lower(-960_000.01)).msg).toBe('合同金额只有960000.00元，不能减少更多')
+  const [one, two] = [await lower(-500_000), await lower(-500_000)]
+  const approve = async ({ data }: Data) => (await trial.approve('procurement_contract_alter', data.id)).msg
+  expect([await approve(one), await approve(two)]).toEqual([
+    '操作成功',
+    '合同金额只有460000.00元，不能减少更多',
+  ])
+})
