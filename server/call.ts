@@ -1,7 +1,7 @@
 import { shown } from './access'
 import { answersOf } from './answers'
 import type { Database } from './database'
-import type { Call, Reference, Row, Searched, Session } from './declarations'
+import type { Call, Reference, Right, Row, Searched, Session } from './declarations'
 import { kinds } from './kinds'
 import { checkEntries } from './ledger'
 import { codes, holds, list } from './search'
@@ -54,10 +54,12 @@ export class LiveCall implements Call {
     const holds = (held: string) => (held === '*' ? right !== 'allDel' : `${right}/`.startsWith(`${held}/`))
     return right === '' || (right !== undefined && this.session.rights.some(holds))
   }
-  need(right: string | undefined) {
-    const reason =
-      right === undefined ? 'Nobody may: neither the type nor the menu names a right' : `Needs ${right}`
-    if (!this.may(right)) throw new Refusal('没有操作权限', 0, 200, reason)
+  need(right: Right | undefined) {
+    const rights = [right ?? []].flat()
+    const reason = rights.length
+      ? `Needs ${rights.join(' or ')}`
+      : 'Nobody may: neither the type nor the menu names a right'
+    if (!rights.some(right => this.may(right))) throw new Refusal('没有操作权限', 0, 200, reason)
   }
 
   needSeen({ version }: Data) {

@@ -6,8 +6,11 @@ import type { Data } from './values'
 
 type Of<T> = (record: Data, call: Call) => T
 
-/** What answers a path. With a right in front, only its holders may call it. */
-export type Answer = ((call: Call) => unknown) | [right: string, answer: (call: Call) => unknown]
+/** One right, or several of which one is enough. The empty text lets everybody in who is signed in. */
+export type Right = string | readonly string[]
+/** What answers a path, and who may call it. */
+export type Guarded = readonly [right: Right, answer: (call: Call) => unknown]
+export type Answer = ((call: Call) => unknown) | Guarded
 export type Answers = { readonly [path: string]: Answer }
 
 /** The names of the usual calls below the base path; `false` where the type has none. */
@@ -103,7 +106,7 @@ export interface RecordType {
 }
 
 export interface Calls {
-  calls: Answers
+  calls: { readonly [path: string]: Guarded }
 }
 
 /** Money that came to an account of the company, or left it. */
@@ -203,7 +206,7 @@ export interface Call {
   readonly user: Data
   /** Whether the user holds a right. Nobody holds one that is not there. */
   may(right: string | undefined): boolean
-  need(right: string | undefined): void
+  need(right: Right | undefined): void
   /** Refuses what the user decided on a version of the record that is no longer there. Not every caller names one. */
   needSeen(record: Data): void
 

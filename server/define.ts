@@ -1,10 +1,10 @@
-import type { Answers, Call, Calls, RecordType } from './declarations'
+import type { Call, Calls, RecordType } from './declarations'
 import { input, number, radio, remark } from './fields'
 import { type Data, refuse } from './values'
 
 /* All that the files in types/ need. */
 
-export type { Answer, Call, RecordType } from './declarations'
+export type { Call, Guarded, RecordType } from './declarations'
 export * from './fields'
 export {
   amount,
@@ -24,8 +24,8 @@ export {
 /** A record type: everything the server needs to keep, list, search and approve its records. */
 export const defineType = (type: RecordType) => type
 
-/** Answers for full paths that belong to no record type, such as boards and reports. */
-export const defineCalls = (calls: Answers): Calls => ({ calls })
+/** Answers for full paths that belong to no record type, such as boards and reports, each behind its right. */
+export const defineCalls = (calls: Calls['calls']): Calls => ({ calls })
 
 /** Fields that follow from the record that another field names: `const ofTeam = fieldsOf('labour_team', 'team_id')`. */
 export const fieldsOf = (marking: string, by: string) => (field: string) => (record: Data, call: Call) =>

@@ -1,11 +1,11 @@
 import {
-  type Answer,
   type Data,
   date,
   day,
   defineType,
   type Field,
   files,
+  type Guarded,
   input,
   linesOf,
   money,
@@ -45,7 +45,7 @@ export const move = (
   status: number,
   list: string,
   subjects: string,
-): Answer => [
+): Guarded => [
   'financeManagement/pay/billsPay/add',
   call => {
     const { finance_margin_id, funds_type, firm_account, pay_time, invoice_time, remark, attachment_id } =

@@ -1,4 +1,4 @@
-import { type Answer, type Call, type Data, defineCalls, refuse } from '../define'
+import { type Call, type Data, defineCalls } from '../define'
 import { Stock, stockOf } from '../stock'
 
 /* The lines of all approved documents about materials, each with what its document says. */
@@ -71,14 +71,11 @@ const report = (kind: string) => (call: Call) => {
 }
 
 /** Whoever sees the documents may read what they add up to: the page of the stock leads to it. */
-const isOpen = (call: Call, kind: string) =>
-  call.may(`statement/material/${kind}`) || call.may(call.kinds.get(`material_${kind}`)?.rights.see)
+const rightsOf = (kind: string) => [
+  `statement/material/${kind}`,
+  `sceneMan/material/${kind.replace(/_(\w)/, (_, letter) => letter.toUpperCase())}`,
+]
 
 export default defineCalls(
-  Object.fromEntries(
-    kinds.map((kind): [string, Answer] => [
-      `/project/material/report/${kind}`,
-      call => (isOpen(call, kind) ? report(kind)(call) : refuse('没有查看权限')),
-    ]),
-  ),
+  Object.fromEntries(kinds.map(kind => [`/project/material/report/${kind}`, [rightsOf(kind), report(kind)]])),
 )

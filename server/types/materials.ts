@@ -1,4 +1,4 @@
-import { type Data, defineCalls, defineType, input, pick, refuse, remark } from '../define'
+import { type Data, defineCalls, defineType, input, pick, remark } from '../define'
 import { stockOf, totals } from '../stock'
 
 const library = [
@@ -74,29 +74,32 @@ const material = defineType({
 
 /** Whoever fills in a document about materials has to know what is there. */
 const pages = ['stock', 'brauch', 'buy', 'put', 'out', 'refundStock', 'refundGoods', 'check', 'allot']
+const rights = pages.map(page => `sceneMan/material/${page}`)
 
 const stock = defineCalls({
-  '/project/material/stock': call => {
-    if (!pages.some(page => call.may(`sceneMan/material/${page}`))) refuse('没有查看权限')
-    const { brauch_id, ...request } = call.body
-    const requisition = call.find('material_brauch', brauch_id)
-    const isWanted = ({ material_id }: Data) =>
-      !requisition || requisition.item.some((line: Data) => line.material_id === material_id)
-    const rows = [...stockOf(call).holdings.values()].filter(isWanted).flatMap(held => {
-      const material = call.find('basics_material', held.material_id)
-      const { project_name, firm_id } = call.find('project_list', held.project_id) ?? {}
-      if (!material) return []
-      const { name, number, type_id, type_name, brand, spec, unit } = material
-      return {
-        ...{ ...held, project_name, firm_id, name, number, type_id, type_name, brand, spec, unit },
-        material_detail: name,
-        exist_stock: held.stock_count > 0 ? 2 : 1,
-        residue_buy_count: requisition ? stockOf(call).toBuy(brauch_id, held.material_id).toNumber() : '',
-      }
-    })
-    const references = [{ field: 'firm_id', to: 'firm', name: 'firm_name' }]
-    return call.page(rows, { sort: 'asc', ...request }, { references })
-  },
+  '/project/material/stock': [
+    rights,
+    call => {
+      const { brauch_id, ...request } = call.body
+      const requisition = call.find('material_brauch', brauch_id)
+      const isWanted = ({ material_id }: Data) =>
+        !requisition || requisition.item.some((line: Data) => line.material_id === material_id)
+      const rows = [...stockOf(call).holdings.values()].filter(isWanted).flatMap(held => {
+        const material = call.find('basics_material', held.material_id)
+        const { project_name, firm_id } = call.find('project_list', held.project_id) ?? {}
+        if (!material) return []
+        const { name, number, type_id, type_name, brand, spec, unit } = material
+        return {
+          ...{ ...held, project_name, firm_id, name, number, type_id, type_name, brand, spec, unit },
+          material_detail: name,
+          exist_stock: held.stock_count > 0 ? 2 : 1,
+          residue_buy_count: requisition ? stockOf(call).toBuy(brauch_id, held.material_id).toNumber() : '',
+        }
+      })
+      const references = [{ field: 'firm_id', to: 'firm', name: 'firm_name' }]
+      return call.page(rows, { sort: 'asc', ...request }, { references })
+    },
+  ],
 })
 
 export default [material, stock]

@@ -1,18 +1,23 @@
-import { type Answer, amount, type Call, type Data, defineCalls, nest, partner, refuse, sum } from '../define'
+import {
+  amount,
+  type Call,
+  type Data,
+  defineCalls,
+  type Guarded,
+  nest,
+  partner,
+  refuse,
+  sum,
+} from '../define'
 import { type BillType, bills, entries, trade } from '../ledger'
 
 /* The sums and the money flow on the board of a project. */
 
-const isMoneyOpen = (call: Call) =>
-  ['projectManagement/projectList', 'financeManagement/board'].some(right => call.may(right))
-
 /** An answer about the money of the project that is asked for. */
-const money =
-  (answer: (project: Data, call: Call) => unknown): Answer =>
-  call => {
-    if (!isMoneyOpen(call)) refuse('没有查看权限')
-    return answer(call.record('project_list', call.body.project_id ?? (call.body.id || call.id)), call)
-  }
+const money = (answer: (project: Data, call: Call) => unknown): Guarded => [
+  ['projectManagement/projectList', 'financeManagement/board'],
+  call => answer(call.record('project_list', call.body.project_id ?? (call.body.id || call.id)), call),
+]
 
 const effective = (call: Call, marking: string, { id }: Data) =>
   call.all(marking, { project_id: id, approve_status: 99 })
@@ -150,11 +155,15 @@ export default defineCalls({
     ),
   ),
   '/project/project/statis/invoice/list': money(invoices),
-  '/finance/funds_deploy/look': call => {
-    const types = ['history_receipt', 'history_payment', 'deduct_money', 'retainage_money']
-    const type = types.find(marking => call.find(marking, call.id)) ?? refuse('记录不存在或已删除')
-    return call.ask(type, 'look', {}, call.id)
-  },
+  // The record itself says who sees it.
+  '/finance/funds_deploy/look': [
+    '',
+    call => {
+      const types = ['history_receipt', 'history_payment', 'deduct_money', 'retainage_money']
+      const type = types.find(marking => call.find(marking, call.id)) ?? refuse('记录不存在或已删除')
+      return call.ask(type, 'look', {}, call.id)
+    },
+  ],
 })
 
 /** Who answers for a project besides the company: its owner, its partner, and those who supply it. */

@@ -15,7 +15,7 @@ import {
 
 const right = 'projectManagement/projectFile'
 
-/** Whoever may see the project may see its files. */
+/** Refuses those who may not see the project. Its files are open to all others. */
 const projectOf = (call: Call, id: unknown) => call.ask('project_list', 'look', {}, String(id)) as Data
 
 interface Datum {
@@ -63,21 +63,25 @@ function remove(call: Call) {
   call.message = '删除成功'
 }
 
+function list(call: Call) {
+  const project = projectOf(call, call.id)
+  return project.datum_list.map((datum: Data) => ({
+    ...datum,
+    creator_name: call.names('admin_user', datum.creator ?? project.creator),
+  }))
+}
+
+function count(call: Call) {
+  const { datum_list } = projectOf(call, call.id)
+  return call.all('project_file_type', { status: 1 }).map(({ id, name }) => {
+    const sum = datum_list.filter((datum: Data) => String(datum.funds_type) === String(id)).length
+    return { id, name, sum, is_has: Number(sum > 0) }
+  })
+}
+
 const calls = defineCalls({
-  '/project/datum/list': call => {
-    const project = projectOf(call, call.id)
-    return project.datum_list.map((datum: Data) => ({
-      ...datum,
-      creator_name: call.names('admin_user', datum.creator ?? project.creator),
-    }))
-  },
-  '/project/datum/statis': call => {
-    const { datum_list } = projectOf(call, call.id)
-    return call.all('project_file_type', { status: 1 }).map(({ id, name }) => {
-      const sum = datum_list.filter((datum: Data) => String(datum.funds_type) === String(id)).length
-      return { id, name, sum, is_has: Number(sum > 0) }
-    })
-  },
+  '/project/datum/list': ['', list],
+  '/project/datum/statis': ['', count],
   '/project/datum/update': [right, update],
   '/project/datum/del': [right, remove],
 })

@@ -30,9 +30,12 @@ function trades(call: Call) {
 
 export default defineCalls({
   '/finance/account/trade/list': ['financeManagement/trade', trades],
-  '/basics/type/all': call =>
-    [call.body.type].flat().flatMap(marking => {
-      const kind = groups.includes(marking) && call.kinds.get(marking)
-      return kind ? { id: -1, name: kind.name, children: nest(call.all(kind.marking)) } : []
-    }),
+  '/basics/type/all': [
+    '',
+    call =>
+      [call.body.type].flat().flatMap(marking => {
+        const kind = groups.includes(marking) && call.kinds.get(marking)
+        return kind ? { id: -1, name: kind.name, children: nest(call.all(kind.marking)) } : []
+      }),
+  ],
 })
