@@ -168,14 +168,14 @@ const known = ['name', 'type_name', 'brand', 'number', 'spec', 'unit']
 
 /** The lines of documents to choose from, each with what the project has of its material. */
 export function lines(call: Call, documents: readonly Data[], offers?: Document['offers']) {
-  const { id, ...request } = call.body
+  const { id, out_project_id, ...request } = call.body
   const stock = stockOf(call)
   const rows = documents.flatMap(document =>
     document.item.map((line: Data) => ({
       ...line,
       type_id: call.find('basics_material', line.material_id)?.type_id,
       ...totals(stock.of(document.project_id, line.material_id)),
-      ...offers?.(line, document, stock, request),
+      ...offers?.(line, document, stock, call.body),
     })),
   )
   return call.page(rows, request, call.kinds.get('basics_material'))

@@ -64,22 +64,26 @@ test.each<[string, () => object, string]>([
   ['another state', () => ({ approve_status: 99 }), ''],
   [
     'a range from today',
-    () => ({ reach_time_start: `${day()} 00:00:00`, reach_time_end: `${day()} 23:59:59` }),
+    () => ({ createtime_start: `${day()} 00:00:00`, createtime_end: `${day()} 23:59:59` }),
     'CBA',
   ],
   ['a range from tomorrow', () => ({ start_time: `${day(1)} 00:00:00` }), ''],
   ['a range in one text', () => ({ createtime: `${day(-9)},${day(-1)}` }), ''],
-  [
-    'empty and unknown keys',
-    () => ({ project_type: '', location: null, principal: [], no_such_field: 'x' }),
-    'CBA',
-  ],
+  ['empty keys', () => ({ project_type: '', location: null, principal: [], no_such_field: '' }), 'CBA'],
   ['what looks like a query', () => ({ project_name: "试' OR '1'='1" }), ''],
   ['what is no value at all', () => ({ project_name: { $ne: 1 } }), ''],
   ['names that every object has', () => JSON.parse('{"__proto__":"x","constructor":"y"}'), 'CBA'],
 ])('a search for %s', async (_, search, letters) => {
   expect(await found(search())).toBe(letters)
 })
+
+test.each([{ no_such_field: 'x' }, { no_such_start: day() }])(
+  'a search for %o finds nothing by accident',
+  async search_field => {
+    const refused = { code: 0, msg: '查询条件无效' }
+    expect(await staff('/project/project/list', { search_field })).toMatchObject(refused)
+  },
+)
 
 test.each([
   ['keys beside the filter', { project_status: '1' }, 'A'],

@@ -1,6 +1,6 @@
 import type { Call, Searched } from './declarations'
 import { kinds } from './kinds'
-import { amount, type Data, nest } from './values'
+import { amount, type Data, nest, Refusal } from './values'
 
 type Test = (record: Data) => unknown
 
@@ -65,13 +65,15 @@ function filter(
   if (own) return record => own(record, wanted, call)
 
   const isField = (name: string) =>
-    kind.fields.has(name) || records.some(record => Object.hasOwn(record, name))
+    kind.fields.has(name) ||
+    kind.references.some(({ field }) => field === name) ||
+    records.some(record => Object.hasOwn(record, name))
   const [, name = '', side] = bound.exec(key) ?? []
   if (side && new RegExp(`^${day}`).test(wanted) && (/ \d/.test(wanted) || !isField(key))) {
-    const field = [name, `${name}_time`].find(isField) ?? kind.range ?? 'createtime'
+    const field = [name, `${name}_time`].find(isField) ?? (name ? unknown(key) : (kind.range ?? 'createtime'))
     return record => within(record[field], side === 'start' ? wanted : '', side === 'end' ? wanted : '')
   }
-  if (!isField(key)) return
+  if (!isField(key)) return records.length ? unknown(key) : undefined
   if (new RegExp(`^${day},${day}$`).test(wanted)) {
     const [first, last] = wanted.split(',')
     return record => within(record[key], first, last)
@@ -86,6 +88,12 @@ function filter(
   if (typed) return contains(key, wanted)
   const [code, part] = [holds(key, wanted), contains(key, wanted)]
   return record => code(record) || (!(isCode(wanted) && isCode(String(record[key]))) && part(record))
+}
+
+/** What filters nothing would find everything, and nobody would notice. */
+function unknown(key: string): never {
+  const reason = `Nothing that is listed has a field "${key}": the type has to declare it, or to say in its filters what it means`
+  throw new Refusal('查询条件无效', 0, 200, reason)
 }
 
 /** Compared as far as both are written out: a day holds all its hours. */

@@ -162,8 +162,7 @@ test('they do so after a day of odd business, for the group and for each of its 
 
   for (const firm_id of ['', 1, 2, 3]) {
     const ask = async (path: string, body: object = {}) => (await admin(path, { firm_id, ...body })).data
-    const report = async (name: string): Promise<Data[]> =>
-      (await ask(`/finance/report/${name}/list`, { year })).list
+    const report = async (name: string): Promise<Data[]> => (await ask(`/finance/report/${name}/list`)).list
     const lists = async (...paths: string[]) =>
       (await Promise.all(paths.map(path => approved(`/finance/${path}`, { firm_id })))).flat()
     const board = await ask('/finance/overview/statis', { year })

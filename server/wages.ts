@@ -89,6 +89,7 @@ export const wageFigures = {
 export function projects(call: Call, whose: Whose) {
   const of = (flow: Flow) => wages(call, flow, whose).map(({ project_id }) => project_id)
   const rows = [...new Set([...of('earned'), ...of('paid')])].map(project_id => ({
+    ...whose,
     id: Number(project_id),
     project_name: call.names('project_list', project_id),
     man_count: new Set(wages(call, 'earned', { ...whose, project_id }).map(({ roster_id }) => roster_id))
@@ -112,6 +113,7 @@ export const teamStatistics: Answers = {
   'statis/register': call =>
     call.page(
       approved(call, 'labour_register').map(register => ({
+        ...teamOf(call),
         ...only(register, ['id', 'project_id', 'project_name', 'reasons', 'register_time']),
         ...only(register, ['creator_name', 'createtime']),
         total_wage: register.total_wage_money,
@@ -120,6 +122,7 @@ export const teamStatistics: Answers = {
   'statis/payment': call =>
     call.page(
       approved(call, 'labour_payment').map(request => ({
+        ...teamOf(call),
         ...only(request, ['id', 'project_id', 'project_name', 'payment_theme', 'supplier_name', 'team_name']),
         ...only(request, ['apply_time', 'lead_money', 'paid_status', 'creator_name', 'createtime']),
         total_apply_wage: request.apply_money,
@@ -185,6 +188,7 @@ export const workerStatistics: Answers = {
           'wage',
         )
         return {
+          ...workerOf(call),
           id: line.id,
           ...only(record, ['project_id', 'project_name', 'payment_theme', 'apply_time']),
           apply_wage: line.apply_wage,

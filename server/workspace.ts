@@ -44,6 +44,8 @@ const messages = (call: Call) =>
   )
 
 const filters = {
+  /** Which of the lists is asked for. */
+  serach_type: () => true,
   /** One type of the catalogue, not every type whose name begins alike. */
   type: (row: Data, type: string) => row.type === type,
   inform_type: (message: Data, kind: string) => kind === '0' || String(message.kind) === kind,

@@ -93,6 +93,8 @@ const goods = defineType({
     files(),
   ],
   further: [number('inqty_num', '本次入库量')],
+  // Pages ask for it as they do for cars.
+  filters: { expire_status: () => true },
   search: [
     'name',
     'brand',

@@ -58,6 +58,7 @@ const material = defineType({
   ],
   search: ['name', 'type_id', 'number', 'spec', 'brand'],
   state: { status: 1 },
+  filters: { project_id: () => true },
   /** Who chooses materials for a project sees what it has of each. */
   derived: Object.fromEntries(
     told.map(name => [

@@ -124,14 +124,21 @@ const save = () =>
     /^(提交|提交审批|发布)$/.test(textContent.trim()),
   )
 
+/** What the server says only to a page that asks for something it doesn't have. The log tells what. */
+const mistaken = /^(地址不存在|不支持的请求方式|查询条件无效)$/
+
 test('every form sends once, says what went wrong, and keeps what was typed', async () => {
   const faults: string[] = []
   const sending = new Set<string>()
   for (const route of routes) {
     let sent = 0
     let fail: Answer
-    const reply = (path: string, options: RequestInit) => {
-      if (isRead(path, options)) return read(path, options)
+    const reply = async (path: string, options: RequestInit) => {
+      if (isRead(path, options)) {
+        const answer = await read(path, options)
+        if (mistaken.test(answer.msg)) faults.push(`${route} asks ${path} ${options.body}: ${answer.msg}`)
+        return answer
+      }
       sent++
       return fail()
     }
