@@ -51,6 +51,8 @@ export interface FieldProps {
   routeClick?: () => void
   /** The field is filled from another page, whatever its kind. */
   pick?: FieldPick
+  /** Its options could not be had. A tap on the field fetches them. */
+  retry?: () => unknown
 }
 
 /** One field of a form, ready to be drawn. */

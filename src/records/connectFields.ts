@@ -9,8 +9,6 @@ import type { AnyFields, Options } from './fields'
 import { followChoices } from './followChoices'
 import { startFields, write } from './values'
 
-const tell = (failure: unknown) => toast(reasonOf(failure))
-
 /**
  * Brings a form's fields to life: their options, the pickers with what a choice fills and clears, and the rules by
  * which fields depend on each other. Returns what fills fields from another record, and what takes amounts down to the
@@ -30,10 +28,15 @@ export function connectFields(
     Object.assign(usual.get(name) ?? {}, { value: values[name], title: props.title }),
   )
 
-  const offer = (setting: FormFieldSetting, load: () => Promise<Options>) =>
-    load().then(options => {
-      setting.options = [...options]
-    }, tell)
+  async function offer(setting: FormFieldSetting, load: () => Promise<Options>) {
+    delete setting.props.retry
+    try {
+      setting.options = [...(await load())]
+    } catch (failure) {
+      setting.props.retry = () => offer(setting, load)
+      toast(reasonOf(failure))
+    }
+  }
 
   for (const [name, field] of Object.entries(declared)) {
     const setting = byName.get(name)
