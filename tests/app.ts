@@ -34,6 +34,9 @@ afterAll(async () => {
   await rm(data, { recursive: true })
 })
 
+/** What all phones of a file have stored. */
+export const storedByAll: Record<string, string> = {}
+
 /**
  * A phone on which the app starts for the first time. What it has stored can be given, and what comes before the app.
  * It is gone after the test.
@@ -42,7 +45,7 @@ export async function newPhone(
   stored: Record<string, string> = {},
   prepare?: (context: BrowserContext) => Promise<void>,
 ) {
-  const localStorage = Object.entries(stored).map(([name, value]) => ({ name, value }))
+  const localStorage = Object.entries({ ...storedByAll, ...stored }).map(([name, value]) => ({ name, value }))
   const context = await browser.newContext({
     viewport: { width: 375, height: 740 },
     isMobile: true,
