@@ -21,9 +21,6 @@ export interface Push {
   process_id: number
 }
 
-/** The columns that a record shows. Its way through approval is long, and seldom read. */
-const read = 'id, creator, createtime, approve_status, version, data'
-
 /** The call that every answer gets; `declarations.ts` says what each of its functions does. */
 export class LiveCall implements Call {
   readonly kinds = kinds
@@ -74,12 +71,7 @@ export class LiveCall implements Call {
   find(marking: string, id: unknown): Data | undefined {
     const [number = 0] = ids(id)
     return this.once(`${marking} ${number}`, () => {
-      const row = this.database.get<Row>(
-        `SELECT ${read} FROM records WHERE id = ? AND type = ? AND space IN (0, ?)`,
-        number,
-        marking,
-        this.session.space,
-      )
+      const row = this.database.record(marking, this.session.space, number)
       return row && view(this, marking, row)
     })
   }
@@ -89,13 +81,8 @@ export class LiveCall implements Call {
   all(marking: string, where: Data = {}): readonly Data[] {
     const records = this.once(marking, () =>
       this.database
-        .all<Row>(
-          `SELECT ${read} FROM records WHERE type = ? AND space IN (0, ?) AND id <> ? ORDER BY id`,
-          marking,
-          this.session.space,
-          this.#left,
-        )
-        .map(row => view(this, marking, row)),
+        .records(marking, this.session.space)
+        .flatMap(row => (row.id === this.#left ? [] : view(this, marking, row))),
     )
     // Sums ask for the records of one id after the other; nearly all records have the same few states.
     const fields = Object.keys(where)
@@ -210,7 +197,7 @@ export class LiveCall implements Call {
       approve_status ?? -99,
       JSON.stringify(data),
     )
-    this.#known.clear()
+    this.#forget(marking)
     const record = this.record(marking, key)
     checkEntries(this, marking, record)
     return record
@@ -225,15 +212,19 @@ export class LiveCall implements Call {
       approve_status ?? row.approve_status,
       row.id,
     )
-    this.#known.clear()
+    this.#forget(row.type)
     const changed = this.record(row.type, row.id)
-    checkEntries(this, row.type, changed, view(this, row.type, row))
+    checkEntries(this, row.type, changed, view(this, row.type, { ...row, data: JSON.parse(row.data) }))
     return changed
   }
   remove(record: Data) {
-    const { id } = this.row(record)
+    const { id, type } = this.row(record)
     for (const table of ['messages', 'shares']) this.database.run(`DELETE FROM ${table} WHERE record = ?`, id)
     this.database.run('DELETE FROM records WHERE id = ?', id)
+    this.#forget(type)
+  }
+  #forget(type: string) {
+    this.database.changed(type)
     this.#known.clear()
   }
   row(record: Data): Row {

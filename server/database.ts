@@ -1,7 +1,7 @@
 import { existsSync, mkdirSync } from 'node:fs'
 import { join, resolve } from 'node:path'
 import Libsql from 'libsql'
-import { Refusal } from './values'
+import { type Data, Refusal } from './values'
 
 /** Space 0 holds what all companies share; every other space belongs to one group of companies. */
 const tables = `
@@ -72,6 +72,21 @@ const firstId = 1000
 
 type Value = string | number | null
 
+/** A record without its way through approval, which is long and seldom read. Nobody changes what it holds. */
+export interface Stored {
+  id: number
+  creator: number
+  createtime: string
+  approve_status: number
+  version: number
+  data: Readonly<Data>
+}
+const columns = 'id, creator, createtime, approve_status, version, data'
+const parsed = ({ data, ...row }: Omit<Stored, 'data'> & { data: string }): Stored => ({
+  ...row,
+  data: JSON.parse(data),
+})
+
 /** What keeps the server from keeping anything: what its users read, and what has to be done about it. */
 const troubles: readonly [codes: RegExp, msg: string, remedy: string][] = [
   [
@@ -106,6 +121,9 @@ export class Database {
   readonly #path: string
   readonly #file: Libsql.Database
   readonly #statements = new Map<string, Libsql.Statement<unknown[]>>()
+  /** The records of whole types, by type and company. Most calls look at many, and few change any. */
+  readonly #read = new Map<string, Map<number, readonly Stored[]>>()
+  #version = 0
 
   constructor(readonly folder: string) {
     mkdirSync(folder, { recursive: true })
@@ -130,11 +148,35 @@ export class Database {
   run(sql: string, ...values: Value[]) {
     return Number(this.#prepare(sql).run(values).lastInsertRowid)
   }
+  /** A record of a company, or of those that all have in common. */
+  record(type: string, space: number, id: number) {
+    const sql = `SELECT ${columns} FROM records WHERE id = ? AND type = ? AND space IN (0, ?)`
+    const row = this.get<Parameters<typeof parsed>[0]>(sql, id, type, space)
+    return row && parsed(row)
+  }
+  /** All of a type, the oldest first. */
+  records(type: string, space: number): readonly Stored[] {
+    const known = this.#read.get(type)?.get(space)
+    if (known) return known
+    const sql = `SELECT ${columns} FROM records WHERE type = ? AND space IN (0, ?) ORDER BY id`
+    const rows = this.all<Parameters<typeof parsed>[0]>(sql, type, space).map(parsed)
+    this.#read.set(type, (this.#read.get(type) ?? new Map()).set(space, rows))
+    return rows
+  }
+  /** Whoever writes to the records of a type says so. */
+  changed(type: string) {
+    this.#read.delete(type)
+  }
+
   /** All or nothing. */
   transaction<Result>(work: () => Result) {
     // What is written to a deleted file is gone with the process.
     if (!existsSync(this.#path)) throw Object.assign(new Error('The data file is missing'), { code: 'GONE' })
     this.#file.exec('BEGIN IMMEDIATE')
+    // It rises when another server has written to the same file.
+    const version = this.get<{ data_version: number }>('PRAGMA data_version')?.data_version ?? 0
+    if (version !== this.#version) this.#read.clear()
+    this.#version = version
     try {
       const result = work()
       this.#file.exec('COMMIT')
@@ -142,6 +184,7 @@ export class Database {
     } catch (error) {
       // A full disk has ended it already.
       if (this.#file.inTransaction) this.#file.exec('ROLLBACK')
+      this.#read.clear()
       throw error
     }
   }

@@ -1,8 +1,9 @@
 import { isDraft, isOwnDraft } from './access'
 import { fileList } from './attachments'
-import type { Call, Kind, Reference, Row } from './declarations'
+import type { Stored } from './database'
+import type { Call, Kind, Reference } from './declarations'
 import { kinds } from './kinds'
-import { type Data, linesOf } from './values'
+import { type Data, linesOf, only } from './values'
 
 type Compute = (record: Data, call: Call) => unknown
 type Steps = ReadonlyMap<string, readonly Compute[]>
@@ -11,40 +12,46 @@ type Steps = ReadonlyMap<string, readonly Compute[]>
  * A record as everybody gets it: what is stored, the names behind its ids, and what its type derives. All of that
  * is worked out when somebody looks at it, so that a search through ten thousand records stays cheap.
  */
-export function view(call: Call, marking: string, row: Omit<Row, 'flow' | 'type' | 'space'>): Data {
-  const { id, createtime, creator, approve_status, version } = row
-  const own = { id, createtime, creator, approve_status, version }
+export function view(call: Call, marking: string, row: Stored): Data {
   const kind = kinds.get(marking)
-  const data = { ...kind?.blank, ...JSON.parse(row.data), ...own }
-  return kind ? new Proxy(data, new Reader(call, stepsOf(kind))) : data
+  return kind ? new Proxy(whole(kind, row), new Reader(call, stepsOf(kind))) : { ...row.data, ...own(row) }
+}
+const own = (row: Stored) => only(row, ['id', 'createtime', 'creator', 'approve_status', 'version'])
+
+/** Rows are kept from one call to the next, and so is what all of them see of one. */
+const wholes = new WeakMap<Stored, Data>()
+function whole(kind: Kind, row: Stored): Data {
+  const found = wholes.get(row) ?? { ...kind.blank, ...row.data, ...own(row) }
+  wholes.set(row, found)
+  return found
 }
 
 /** Each step finds in the field what the step before has left there, and the first what is stored. */
 class Reader implements ProxyHandler<Data> {
-  readonly #known = new Set<string | symbol>()
+  /** What was worked out for this call. */
+  readonly #found: Data = Object.create(null)
   constructor(
     private readonly call: Call,
     private readonly steps: Steps,
   ) {}
 
   get(data: Data, name: string, record: Data) {
+    if (name in this.#found) return this.#found[name]
     const steps = this.steps.get(name)
-    if (steps && !this.#known.has(name)) {
-      this.#known.add(name)
-      for (const compute of steps) data[name] = compute(record, this.call)
-    }
-    return data[name]
+    if (!steps) return data[name]
+    this.#found[name] = data[name]
+    for (const compute of steps) this.#found[name] = compute(record, this.call)
+    return this.#found[name]
   }
-  set(data: Data, name: string, value: unknown) {
-    this.#known.add(name)
-    data[name] = value
+  set(_: Data, name: string, value: unknown) {
+    this.#found[name] = value
     return true
   }
   ownKeys(data: Data) {
-    return [...new Set([...Reflect.ownKeys(data), ...this.steps.keys()])]
+    return [...new Set([...Reflect.ownKeys(data), ...this.steps.keys(), ...Reflect.ownKeys(this.#found)])]
   }
   getOwnPropertyDescriptor(data: Data, name: string) {
-    const isOwn = this.steps.has(name) || Object.hasOwn(data, name)
+    const isOwn = this.steps.has(name) || name in this.#found || Object.hasOwn(data, name)
     return isOwn ? { configurable: true, enumerable: true, writable: true, value: data[name] } : undefined
   }
 }
