@@ -80,9 +80,9 @@ export class LiveCall implements Call {
   }
   all(marking: string, where: Data = {}): readonly Data[] {
     const records = this.once(marking, () =>
-      this.database
-        .records(marking, this.session.space)
-        .flatMap(row => (row.id === this.#left ? [] : view(this, marking, row))),
+      [...this.database.records(marking, this.session.space).values()].flatMap(row =>
+        row.id === this.#left ? [] : view(this, marking, row),
+      ),
     )
     // Sums ask for the records of one id after the other; nearly all records have the same few states.
     const fields = Object.keys(where)
@@ -121,10 +121,13 @@ export class LiveCall implements Call {
     return list(this, { fields: new Map(), references: [], ...searched }, rows, request)
   }
   names(marking: string, value: unknown) {
+    const known = this.once(`names of ${marking}`, () => new Map<unknown, string>())
+    const found = known.get(value)
+    if (found !== undefined) return found
     const title = kinds.get(marking)?.title ?? ''
-    return ids(value)
-      .flatMap(id => this.find(marking, id)?.[title] ?? [])
-      .join(',')
+    const names = ids(value).flatMap(id => this.find(marking, id)?.[title] ?? [])
+    known.set(value, names.join(','))
+    return names.join(',')
   }
 
   usersOf(marking: string): ReadonlyMap<number, string> {
@@ -226,6 +229,9 @@ export class LiveCall implements Call {
   #forget(type: string) {
     this.database.changed(type)
     this.#known.clear()
+  }
+  typeOf({ id }: Data) {
+    return this.database.typeOf(id)
   }
   row(record: Data): Row {
     const row = this.database.get<Row>('SELECT * FROM records WHERE id = ?', record.id)

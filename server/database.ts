@@ -122,7 +122,8 @@ export class Database {
   readonly #file: Libsql.Database
   readonly #statements = new Map<string, Libsql.Statement<unknown[]>>()
   /** The records of whole types, by type and company. Most calls look at many, and few change any. */
-  readonly #read = new Map<string, Map<number, readonly Stored[]>>()
+  readonly #read = new Map<string, Map<number, ReadonlyMap<number, Stored>>>()
+  readonly #types = new Map<number, string>()
   #version = 0
 
   constructor(readonly folder: string) {
@@ -150,18 +151,28 @@ export class Database {
   }
   /** A record of a company, or of those that all have in common. */
   record(type: string, space: number, id: number) {
+    const known = this.#read.get(type)?.get(space)
+    if (known) return known.get(id)
     const sql = `SELECT ${columns} FROM records WHERE id = ? AND type = ? AND space IN (0, ?)`
     const row = this.get<Parameters<typeof parsed>[0]>(sql, id, type, space)
     return row && parsed(row)
   }
-  /** All of a type, the oldest first. */
-  records(type: string, space: number): readonly Stored[] {
+  /** All of a type by their ids, the oldest first. */
+  records(type: string, space: number): ReadonlyMap<number, Stored> {
     const known = this.#read.get(type)?.get(space)
     if (known) return known
     const sql = `SELECT ${columns} FROM records WHERE type = ? AND space IN (0, ?) ORDER BY id`
-    const rows = this.all<Parameters<typeof parsed>[0]>(sql, type, space).map(parsed)
+    const found = this.all<Parameters<typeof parsed>[0]>(sql, type, space)
+    const rows = new Map(found.map(row => [row.id, parsed(row)]))
     this.#read.set(type, (this.#read.get(type) ?? new Map()).set(space, rows))
     return rows
+  }
+  /** No id is given to another record. */
+  typeOf(id: number) {
+    const known =
+      this.#types.get(id) ?? this.get<{ type: string }>('SELECT type FROM records WHERE id = ?', id)?.type
+    if (known) this.#types.set(id, known)
+    return known ?? ''
   }
   /** Whoever writes to the records of a type says so. */
   changed(type: string) {

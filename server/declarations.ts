@@ -228,6 +228,8 @@ export interface Call {
   usersOf(marking: string): ReadonlyMap<number, string>
   /** Worked out once, and again after a change. */
   once<Value>(key: string, compute: () => Value): Value
+  /** The marking of a record. */
+  typeOf(record: Data): string
   /** A record as it is stored. What all companies share is kept by the first of them. */
   row(record: Data): Row
 

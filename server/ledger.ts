@@ -41,7 +41,7 @@ function groupOf(call: Call, { marking, cause, subject, ...entry }: Omit<Entry, 
     return groups.find(group => subjects.includes(group) && group.includes(way))
   }
   const chosen = subjects.find(group => group.includes(way) && call.find(group, subject))
-  return chosen ?? usual(marking) ?? usual(call.row(cause).type) ?? ''
+  return chosen ?? usual(marking) ?? usual(call.typeOf(cause)) ?? ''
 }
 
 /** What a record moves. */
@@ -143,7 +143,7 @@ export function trade(
   { id, cause, record, account, subject, date, party, by, ...entry }: Entry,
 ): Data {
   const opened = call.kinds.get(entry.marking)?.route ? record : cause
-  const marking = call.row(opened).type
+  const marking = call.typeOf(opened)
   const kind = call.kinds.get(marking)
   const { name, bank, bank_account, firm_id, firm_name } = call.find('firm_account', account) ?? {}
   return {
@@ -245,7 +245,7 @@ export function checkEntries(call: Call, marking: string, record: Data, before?:
     const { cause } = entry
     if (Number(entry.out)) {
       if (!isEffective(cause)) refuse('审批通过后才能支付')
-      const { due } = call.kinds.get(call.row(cause).type) ?? {}
+      const { due } = call.kinds.get(call.typeOf(cause)) ?? {}
       if (due && open(cause, due).lt(0)) refuse('支付金额不能大于未支付金额')
     }
     checkMovement(call, entry)

@@ -35,10 +35,12 @@ export const day = (from = 0) => dayjs().add(from, 'day').format('YYYY-MM-DD')
 
 /** "3,8" and [3, 8] are the ids 3 and 8. */
 export const ids = (value: unknown) =>
-  String(value ?? '')
-    .split(',')
-    .map(Number)
-    .filter(id => Number.isSafeInteger(id) && id > 0)
+  (typeof value === 'number'
+    ? [value]
+    : String(value ?? '')
+        .split(',')
+        .map(Number)
+  ).filter(id => Number.isSafeInteger(id) && id > 0)
 
 /** The lines that a record holds. What isn't one is left out. */
 export const linesOf = (value: unknown): Data[] =>

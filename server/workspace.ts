@@ -3,39 +3,48 @@ import type { Answers, Call } from './declarations'
 import { kinds } from './kinds'
 import type { Data } from './values'
 
-interface Reference {
+interface Submitted {
   id: number
   type: string
+  creator: number
+  createtime: string
+  approve_status: number
 }
-const shared = `SELECT records.id, records.type FROM shares JOIN records ON records.id = shares.record
-  WHERE shares.user = ? AND shares.kind = ?`
+const columns = 'records.id, records.type, records.creator, records.createtime, records.approve_status'
+const shared =
+  'FROM shares JOIN records ON records.id = shares.record WHERE shares.user = ? AND shares.kind = ?'
+const own = 'FROM records WHERE creator = ?'
+const count = (call: Call, from: string, ...values: number[]) => ({
+  total: call.database.get<{ total: number }>(`SELECT count(*) AS total ${from}`, ...values)?.total ?? 0,
+})
+
 /** Records that wait for the user (0), that the user decided (1), or of which the user has a copy (2). */
 const decided = (call: Call, kind: number) =>
-  call.database.all<Reference>(shared, call.session.user, kind).flatMap(entry => process(call, entry))
+  processes(call, call.database.all(`SELECT ${columns} ${shared}`, call.session.user, kind))
 const started = (call: Call) =>
-  call.database
-    .all<Reference>('SELECT id, type FROM records WHERE creator = ?', call.session.user)
-    .flatMap(entry => process(call, entry))
+  processes(call, call.database.all(`SELECT ${columns} ${own}`, call.session.user))
 
-/** A record that goes through approval, as a row of the process lists. */
-function process(call: Call, { id, type }: Reference): Data[] {
-  const kind = kinds.get(type)
-  const record = kind?.approvers.length ? call.find(type, id) : undefined
-  if (!kind || !record) return []
-  return [
-    {
+/** Records that go through approval, as rows of the process lists. Most of them are on other pages. */
+const processes = (call: Call, records: readonly Submitted[]): Data[] =>
+  records.flatMap(({ id, type, creator, createtime, approve_status }) => {
+    const kind = kinds.get(type)
+    if (!kind?.approvers.length) return []
+    return {
       id,
       process_id: id,
       type,
       type_name: kind.name,
-      content: titleOf(kind, record),
-      approve_status: record.approve_status,
-      from_admin_id: record.creator,
-      from_admin_name: record.creator_name,
-      createtime: record.createtime,
-    },
-  ]
-}
+      approve_status,
+      from_admin_id: creator,
+      createtime,
+      get content() {
+        return titleOf(kind, call.record(type, id))
+      },
+      get from_admin_name() {
+        return call.names('admin_user', creator)
+      },
+    }
+  })
 
 const messages = (call: Call) =>
   call.database.all<Data>(
@@ -56,10 +65,10 @@ const page = (call: Call, rows: readonly Data[]) =>
 
 export const workspaceCalls: Answers = {
   '/admin/home/msg_total': call => ({
-    not_approve: { total: started(call).filter(row => row.approve_status === 1).length },
-    not_msg: { total: messages(call).filter(message => message.unread).length },
-    not_todo: { total: decided(call, 0).length },
-    yes_approve: { total: decided(call, 1).length },
+    not_approve: count(call, `${own} AND approve_status = 1`, call.session.user),
+    not_msg: count(call, 'FROM messages WHERE user = ? AND unread = 1', call.session.user),
+    not_todo: count(call, shared, call.session.user, 0),
+    yes_approve: count(call, shared, call.session.user, 1),
   }),
   '/admin/home/my_inform': call => {
     const newest = { is_publish: 1, page_size: 5, sort_field: 'createtime' }

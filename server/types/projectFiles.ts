@@ -16,7 +16,9 @@ import {
 const right = 'projectManagement/projectFile'
 
 /** Refuses those who may not see the project. Its files are open to all others. */
-const projectOf = (call: Call, id: unknown) => call.ask('project_list', 'look', {}, String(id)) as Data
+const projectOf = (call: Call, id: unknown) =>
+  call.shown('project_list').find(project => String(project.id) === String(id)) ??
+  refuse('项目不存在或已删除')
 
 interface Datum {
   id: number
