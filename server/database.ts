@@ -113,7 +113,7 @@ const troubles: readonly [codes: RegExp, msg: string, remedy: string][] = [
 export function troubleWith(folder: string, error: unknown) {
   const { code, message = '' } = Object(error) as Partial<NodeJS.ErrnoException>
   const trouble = troubles.find(([codes]) => codes.test(code || message))
-  return trouble && new Refusal(trouble[1], 500, 500, `${trouble[2]} ${resolve(folder)}`)
+  return trouble && new Refusal(trouble[1], 0, 500, `${trouble[2]} ${resolve(folder)}`)
 }
 
 /** The server's one file. Everything it has confirmed is on the disk, whatever happens to the process. */

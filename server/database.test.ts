@@ -1,0 +1,32 @@
+// @vitest-environment node
+import { renameSync, rmSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { createApp } from './app'
+import { newFolder, password, startTrial } from './trial'
+
+test('whoever starts the server on a damaged file reads what to do', () => {
+  const dataDir = newFolder()
+  onTestFinished(() => rmSync(dataDir, { recursive: true }))
+  writeFileSync(join(dataDir, 'business.db'), 'damaged '.repeat(1000))
+  const start = () => createApp({ dataDir, defaultPassword: password })
+  expect(start).toThrow(
+    `The data is damaged. Put back a copy, or delete this folder to start anew: ${dataDir}`,
+  )
+})
+
+test('nothing is confirmed that a new start would not find', async () => {
+  const dataDir = newFolder()
+  const trial = await startTrial({ dataDir, seeds: ['project_list'] })
+  const staff = await trial.as('staff')
+  const add = () => staff('/project/project/add', { project_name: '新项目' })
+  expect(await add()).toMatchObject({ code: 200 })
+
+  const info = vi.spyOn(console, 'info').mockImplementation(() => {})
+  const file = join(dataDir, 'business.db')
+  renameSync(file, `${file}.old`)
+  expect(await add()).toMatchObject({ code: 0, msg: '服务器数据已被删除，请重新启动服务器' })
+  expect(info.mock.calls.join()).toContain(`Start the server again to begin anew in ${dataDir}`)
+  renameSync(`${file}.old`, file)
+  expect(await add()).toMatchObject({ code: 200 })
+})
