@@ -133,6 +133,8 @@ export function createApp(options: Options) {
   const clock = setInterval(tick, 10_000).unref()
 
   return Object.assign(handle, {
+    /** All that is answered. A record's id can follow. */
+    paths: [...routes.keys()],
     close() {
       clearInterval(clock)
       database.close()

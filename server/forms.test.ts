@@ -1,14 +1,6 @@
 import { expect, test } from 'vitest'
-import type { Declared, RecordFamily } from '@/records/defineRecord'
+import { families } from '@/routes/allDeclared'
 import { kinds } from './kinds'
-
-const pages = import.meta.glob<Declared | Declared[]>(['/src/routes/**/*.ts', '!/src/routes/**/*.test.ts'], {
-  import: 'default',
-  eager: true,
-})
-const families = Object.values(pages)
-  .flat()
-  .flatMap(page => (page as Partial<RecordFamily> | undefined)?.family ?? [])
 
 /** What forms only show, or send to be counted with what the server knows. */
 const shown = new Set([

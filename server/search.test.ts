@@ -77,13 +77,10 @@ test.each<[string, () => object, string]>([
   expect(await found(search())).toBe(letters)
 })
 
-test.each([{ no_such_field: 'x' }, { no_such_start: day() }])(
-  'a search for %o finds nothing by accident',
-  async search_field => {
-    const refused = { code: 0, msg: '查询条件无效' }
-    expect(await staff('/project/project/list', { search_field })).toMatchObject(refused)
-  },
-)
+test.each(['no_such_field', 'no_such_start'])('a search for %s doesn’t find everything', async key => {
+  const { code, msg } = await staff('/project/project/list', { search_field: { [key]: day() } })
+  expect([code, msg]).toEqual([0, `查询条件无效：${key}`])
+})
 
 test.each([
   ['keys beside the filter', { project_status: '1' }, 'A'],

@@ -53,6 +53,8 @@ function narrow(call: Call, kind: Searched, records: readonly Data[], filters: D
 
 const day = String.raw`\d{4}-\d\d-\d\d`
 const bound = /^(.*?)_?(start|end)(_time)?$/
+/** What pages call the date by which a type is searched. */
+const usual = ['', 'reach_time', 'enroll']
 
 function filter(
   call: Call,
@@ -70,7 +72,9 @@ function filter(
     records.some(record => Object.hasOwn(record, name))
   const [, name = '', side] = bound.exec(key) ?? []
   if (side && new RegExp(`^${day}`).test(wanted) && (/ \d/.test(wanted) || !isField(key))) {
-    const field = [name, `${name}_time`].find(isField) ?? (name ? unknown(key) : (kind.range ?? 'createtime'))
+    const field =
+      [name, `${name}_time`].find(isField) ??
+      (usual.includes(name) ? (kind.range ?? 'createtime') : unknown(key))
     return record => within(record[field], side === 'start' ? wanted : '', side === 'end' ? wanted : '')
   }
   if (!isField(key)) return records.length ? unknown(key) : undefined
@@ -92,8 +96,8 @@ function filter(
 
 /** What filters nothing would find everything, and nobody would notice. */
 function unknown(key: string): never {
-  const reason = `Nothing that is listed has a field "${key}": the type has to declare it, or to say in its filters what it means`
-  throw new Refusal('查询条件无效', 0, 200, reason)
+  const reason = 'Nothing that is listed has such a field: the type has to say in its filters what it means'
+  throw new Refusal(`查询条件无效：${key}`, 0, 200, reason)
 }
 
 /** Compared as far as both are written out: a day holds all its hours. */

@@ -52,5 +52,5 @@ export async function startTrial({ dataDir = newFolder(), ...options }: Partial<
     }
     return answer
   }
-  return { url, signIn, as, approve }
+  return { url, paths: handle.paths, signIn, as, approve }
 }

@@ -59,8 +59,12 @@ export type AnyPicker = Picker<AnyRecord>
 
 type Pickers = Readonly<Record<string, AnyPicker | (() => Promise<AnyPicker>)>>
 
+export interface DeclaredPickers extends Declared {
+  pickers: Pickers
+}
+
 /** Declares the pickers of a folder, by the names of their pages. */
-export const definePickers = (pickers: Pickers): Declared & { pickers: Pickers } => ({
+export const definePickers = (pickers: Pickers): DeclaredPickers => ({
   pickers,
   names: Object.keys(pickers),
   async page(name) {

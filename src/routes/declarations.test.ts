@@ -1,30 +1,18 @@
 import { expect, test } from 'vitest'
 import { readColumns } from '@/records/columns'
 import type { AnyPicker } from '@/records/definePicker'
-import { type Declared, type RecordFamily, routeOf } from '@/records/defineRecord'
-import type { DeclaredReport } from '@/records/defineReport'
+import { routeOf } from '@/records/defineRecord'
 import type { AnyFamily, AnyRecord } from '@/records/family'
 import { type RecordTypePage, recordTypePages } from '@/records/recordTypePages'
 import { nameKey, type Rows } from '@/records/texts'
 import { pageTable } from '@/utils/pageTable'
 import { startTrial } from '../../server/trial'
+import { declared, families, reports } from './allDeclared'
 
 /* One look at everything that is declared: all that it leads to is there, and its cards show what the server sends. */
 
 const trial = await startTrial()
 const admin = await trial.as('admin')
-
-const files = import.meta.glob<Record<string, Declared>>('./*/pages/**/*.ts', { eager: true })
-const declared = Object.entries(files).flatMap(([file, exported]) =>
-  Object.values(exported)
-    .filter(entry => typeof entry?.page === 'function')
-    .map(entry => ({ folder: file.slice(2, -3), entry })),
-)
-const families = declared.flatMap(({ folder, entry }) =>
-  'family' in entry ? [{ folder, ...(entry as RecordFamily).family }] : [],
-)
-
-const reports = declared.flatMap(({ entry }) => ('report' in entry ? (entry as DeclaredReport).report : []))
 
 const written = Object.keys(import.meta.glob('./**/[a-z]*.vue')).map(file => file.slice(2, -4))
 const offered = declared.flatMap(({ folder, entry }) => entry.names.map(name => `${folder}/${name}`))

@@ -125,7 +125,7 @@ const save = () =>
   )
 
 /** What the server says only to a page that asks for something it doesn't have. The log tells what. */
-const mistaken = /^(地址不存在|不支持的请求方式|查询条件无效)$/
+const mistaken = /^(地址不存在|不支持的请求方式|查询条件无效.*)$/
 
 test('every form sends once, says what went wrong, and keeps what was typed', async () => {
   const faults: string[] = []

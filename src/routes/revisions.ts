@@ -49,6 +49,7 @@ export function defineRevision(
       badge: contractBadge,
       rows: [{ 修订人: 'creator_name', 修订时间: 'createtime' }, { 修订原因: 'update_explain' }],
     },
+    list: { readOnly: true },
 
     form: {
       fields: async () => [

@@ -1,0 +1,31 @@
+import type { DeclaredPickers } from '@/records/definePicker'
+import type { Declared, RecordFamily } from '@/records/defineRecord'
+import type { DeclaredReport } from '@/records/defineReport'
+
+/* Everything that the files of this folder declare, for the tests that look at all of it. */
+
+const files = import.meta.glob<Record<string, Declared>>(['./*/pages/**/*.ts', '!./**/*.test.ts'], {
+  eager: true,
+})
+
+export const declared = Object.entries(files).flatMap(([file, exported]) =>
+  Object.values(exported)
+    .filter(entry => typeof entry?.page === 'function')
+    .map(entry => ({ folder: file.slice(2, -3), entry })),
+)
+export const families = declared.flatMap(({ folder, entry }) =>
+  'family' in entry ? [{ folder, ...(entry as RecordFamily).family }] : [],
+)
+export const reports = declared.flatMap(({ entry }) =>
+  'report' in entry ? (entry as DeclaredReport).report : [],
+)
+export const loadPickers = () =>
+  Promise.all(
+    declared.flatMap(({ entry }) =>
+      'pickers' in entry
+        ? Object.values((entry as DeclaredPickers).pickers).map(picker =>
+            typeof picker === 'function' ? picker() : picker,
+          )
+        : [],
+    ),
+  )

@@ -1,0 +1,109 @@
+import { expect, test, vi } from 'vitest'
+import { effectScope } from 'vue'
+import type { ByQuery } from '@/records/definePicker'
+import type { Query } from '@/records/family'
+import { useSearch } from '@/records/useSearch'
+import { tiles } from '../../server/kinds'
+import { startTrial } from '../../server/trial'
+import { families, loadPickers, reports } from './allDeclared'
+
+/* What the app asks of the server is there: else a button does nothing, or nobody ever sees it. */
+
+const { paths, url: server, as } = await startTrial()
+const admin = await as('admin')
+
+const sources = Object.entries(
+  import.meta.glob<string>(['/src/**/*.{ts,vue}', '!/src/**/*.test.ts', '!/src/records/mistakes.ts'], {
+    query: '?raw',
+    import: 'default',
+    eager: true,
+  }),
+)
+/** What the code itself says where the pattern looks, with the file. */
+const written = (pattern: RegExp) =>
+  sources.flatMap(([file, text]) => [...text.matchAll(pattern)].map(([, found = '']) => `${file}: ${found}`))
+
+const actions = families.flatMap(({ name, list, detail }) => {
+  const ofLines = Object.values(detail?.tables ?? {}).flatMap(table => (table ? (table.actions ?? []) : []))
+  return [...(list?.actions ?? []), ...(detail?.buttons ?? []), ...ofLines].map(action => ({ name, action }))
+})
+/** Those that end with something else than what is known. */
+const unknown = (found: readonly string[], isKnown: (text: string) => boolean) =>
+  found.filter(entry => !isKnown(entry.slice(entry.indexOf(': ') + 2)))
+
+test('the server answers every address that is called', () => {
+  const asked = [
+    ...written(/['`](\/[a-z]\w*(?:\/[\w-]+)+)(?=['`/])/g),
+    ...actions.flatMap(({ name, action }) => ('asks' in action ? `${name}: ${action.asks.url}` : [])),
+  ]
+  expect(asked.length).toBeGreaterThan(250)
+  // Some are only the beginning of an address.
+  expect(unknown(asked, address => paths.some(path => `${path}/`.startsWith(`${address}/`)))).toEqual([])
+})
+
+test('the server’s menu has every right that a button takes', () => {
+  const known = new Set(['allDel', ...tiles.flatMap(({ right, buttons }) => [right, ...buttons])])
+  const asked = [
+    ...written(/(?:hasPermission\(|usePermission\(\[)'([^']+)'/g),
+    ...actions.flatMap(({ name, action }) => (action.right ? `${name}: ${action.right}` : [])),
+    ...families
+      .filter(({ card, right, list }) => card && right && !list?.readOnly)
+      .map(({ name, right }) => `${name}: ${right}/add`),
+  ]
+  expect(asked.length).toBeGreaterThan(100)
+  expect(unknown(asked, right => known.has(right))).toEqual([])
+})
+
+/** A query that names whatever a page asks it for. */
+const given: Readonly<Record<string, string>> = new Proxy({}, { get: () => '1' })
+const read = <T>(value: ByQuery<T>) =>
+  typeof value === 'function' ? (value as (query: typeof given) => T)(given) : value
+
+test('the server knows every field by which records are searched', async () => {
+  const reach = globalThis.fetch
+  vi.stubGlobal('fetch', (url: string, { signal: _, ...options }: RequestInit) =>
+    reach(server + new URL(url).pathname, { ...options, headers: { Token: admin.token } }),
+  )
+  interface Search {
+    url: string
+    flat?: true | undefined
+    search: Parameters<typeof useSearch>[0]
+    /** What is asked for beside it. */
+    more?: Query
+  }
+  const searches: Search[] = [
+    ...families
+      .filter(({ card }) => card)
+      .map(({ api, calls, marking, list, fields }) => ({
+        url: `${api}/${calls?.list ?? 'list'}`,
+        flat: list?.flat,
+        search: { marking, search: list?.search, fields },
+        more: Object.assign({}, ...Object.values(list?.tabs ?? {})),
+      })),
+    ...(await loadPickers()).map(({ url, flat, search, without, fields, filter, preset, offers, body }) => ({
+      url: read(url),
+      flat,
+      search: { ...(typeof search === 'string' ? { marking: search } : { search }), without, fields },
+      more: { ...preset?.(given), ...(filter && read(filter)), ...offers, ...body },
+    })),
+    ...reports.map(({ url, search = {}, body }) => ({
+      url,
+      flat: true as const,
+      search: { search },
+      more: { ...body },
+    })),
+  ]
+  const faults: string[] = []
+  for (const { url, flat, search, more } of searches) {
+    const scope = effectScope()
+    const { entries, values, filter } = scope.run(() => useSearch(search)) as ReturnType<typeof useSearch>
+    await vi.waitFor(() => expect(entries.value.length || !search.marking).toBeTruthy(), { interval: 2 })
+    for (const { prop, inquireType } of entries.value)
+      values[prop] = inquireType === 'dateRange' ? '2020-01-01,2020-01-02' : '1'
+    const asked = { ...filter(), ...more }
+    const { msg } = await admin(url, flat ? asked : { search_field: asked })
+    if (msg.startsWith('查询条件无效')) faults.push(`${url} ${msg}`)
+    scope.stop()
+  }
+  expect(faults).toEqual([])
+})
