@@ -24,8 +24,12 @@ afterEach(() => {
 })
 
 /** A form with two lines; `tap` taps what bears the text, `type` writes into the open editor. */
-function show(more: Partial<AnyLines> = {}, values = reactive({ item: [{ name: '甲' }, { name: '乙' }] })) {
-  app = createApp(() => h(LineSection, { name: 'item', declared: { ...declared, ...more }, values }))
+function show(
+  more: Partial<AnyLines> = {},
+  values = reactive({ item: [{ name: '甲' }, { name: '乙' }] }),
+  wrong?: object,
+) {
+  app = createApp(() => h(LineSection, { name: 'item', declared: { ...declared, ...more }, values, wrong }))
   app.mount(document.body.appendChild(document.createElement('div')))
   const find = (text: string) =>
     [...document.querySelectorAll<HTMLElement>('button, td, [role=button]')].find(
@@ -104,4 +108,15 @@ test.each([['确认'], ['关闭']])('a line keeps what its pickers and files hol
   expect(document.body.textContent).toContain('王建国')
   await form.tap(button)
   await vi.waitFor(() => expect(values.item).toMatchObject([{ name: '乙', ...held }]))
+})
+
+test('the row that kept a record from being sent is marked until it is mended', async () => {
+  const values = reactive({ item: [{ name: '甲' }, { name: '' }] })
+  show({ editor: { fields: { name: { title: '名称', required: true } } } }, values, {})
+  const marked = () =>
+    [...document.querySelectorAll('.mistake, .marked')].map(({ textContent }) => textContent)
+  expect(marked()).toEqual(['明细第2行：请输入名称', '2'])
+  values.item[1] = { name: '乙' }
+  await nextTick()
+  expect(marked()).toEqual([])
 })

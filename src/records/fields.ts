@@ -19,7 +19,7 @@ export type Field<T> = {
   /** It starts with the signed-in user. */
   self?: true
   options?: Options | (() => Promise<Options>)
-  /** Emptied when the user changes this field. */
+  /** Emptied when something else is chosen here; of typed lines the user is asked first. What it fills goes by itself. */
   clears?: readonly Key<T>[]
   /** The largest allowed amount: the field that holds it, or a function of the values. */
   max?: Key<T> | ((values: T) => Amount | null | undefined)

@@ -1,12 +1,15 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { getTableSetting } from '@/api'
 import { useSearch } from './useSearch'
+
+vi.mock('@/api', async original => ({ ...(await original<object>()), getTableSetting: vi.fn() }))
 
 test('each range of dates is sent by its own two ends', () => {
   const range = (more = {}) => ({ title: '日期', kind: 'dateRange', ...more }) as const
   const { filter, values } = useSearch({
     search: {
-      time: range(),
       paid: range(),
+      time: range(),
       worked: range({ range: ['work_from', 'work_to'], days: true }),
       signed: range(),
     },
@@ -26,4 +29,19 @@ test('each range of dates is sent by its own two ends', () => {
     signed: '',
   })
   expect(values.time).toBe('2024-05-01,2024-05-31')
+})
+
+test('what could not be had of the settings is fetched with the next search, which goes by their start values', async () => {
+  const again = vi.fn()
+  const settings = [{ prop: 'year', label: '年份', inquireType: 'fuzzySearch', value: '2024' }]
+  vi.mocked(getTableSetting)
+    .mockRejectedValueOnce({ msg: '没有网络' })
+    .mockResolvedValueOnce({ code: 200, msg: '', data: settings })
+  const { entries, filter, retry } = useSearch({ marking: 'project_list', again })
+  await vi.waitFor(() => expect(retry.value).toBeDefined())
+  expect(filter()).toEqual({})
+  await vi.waitFor(() => expect(again).toHaveBeenCalledOnce())
+  expect(entries.value).toHaveLength(1)
+  expect(filter()).toEqual({ year: '2024' })
+  await vi.waitFor(() => expect(retry.value).toBeUndefined())
 })
