@@ -173,7 +173,7 @@ it.each([
     await page.tap('提交')
     await vi.waitFor(() => expect(notice).toHaveBeenCalledOnce())
     const [told] = vi.mocked(notice).mock.calls[0] ?? []
-    expect(told).toMatch(/「合同金额」已更新.*「本次金额」对方也改过，仍是您填写的内容/)
+    expect(told).toMatch(/「合同金额」已换成.*「本次金额」也有改动，仍是您填写的内容/)
     expect(saved).toEqual([])
     await vi.waitFor(() => expect(page.texts('.van-field').join()).toContain('280.00'))
 

@@ -21,12 +21,19 @@ test.each([
     [{ ...cement, count: 7, price: 9, money: 63 }, steel],
   ],
   ['added by both', [cement, steel, own], [cement, steel, sand, gravel], [cement, steel, own, sand, gravel]],
+  [
+    'added by a save without an answer',
+    [cement, { ...sand, id: undefined }],
+    [cement, steel, sand],
+    [cement, sand],
+  ],
   ['removed by the other', [cement, { ...steel, count: 7 }], [], [{ ...steel, count: 7 }]],
   ['removed by the user', [steel], [{ ...cement, count: 9 }, steel], [steel]],
   ['without ids', [own], [{ ...own, name: '钢管' }], [own]],
 ])('lines %s', (_, mine, now, merged) => {
   const computed = { money: (line: typeof cement) => line.count * line.price }
-  expect(mergeLines(mine, [cement, steel], now, computed)).toEqual(merged)
+  const declared = { computed, key: 'name' }
+  expect(mergeLines(mine, [cement, steel], now, declared)).toEqual(merged)
 })
 
 test('what nobody has touched goes back as it came', () => {

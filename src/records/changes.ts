@@ -1,4 +1,5 @@
 import { asItCame } from '@/api/answers'
+import { isSame } from '@/forms/choices'
 import { told } from '@/forms/saving'
 import type { Id, Values } from '@/forms/types'
 import { notice } from '@/platform/messages'
@@ -44,20 +45,30 @@ export function mergeLines<Line extends { id?: Id | undefined }>(
   mine: readonly Line[],
   before: readonly Line[],
   now: readonly Line[],
-  computed?: AnyLines['computed'],
+  declared: Pick<AnyLines, 'computed' | 'key' | 'editor'> = {},
 ): Line[] {
   if (![...before, ...now].every(({ id }) => id)) return [...mine]
   const byId = (lines: readonly Line[]) => new Map(lines.map(line => [String(line.id), line]))
   const [shown, present] = [byId(before), byId(now)]
+  const added = now.filter(({ id }) => !shown.has(String(id)))
   const merged = mine.flatMap(line => {
     const was = shown.get(String(line.id))
+    if (!was) {
+      const place = added.findIndex(other => isTwin(declared, line, other))
+      return place < 0 ? line : { ...line, id: added.splice(place, 1)[0]?.id }
+    }
     const is = present.get(String(line.id))
-    const own = changedNames(line, was ?? {})
-    if (!was || !own.length) return was ? (is ?? []) : line
+    const own = changedNames(line, was)
+    if (!own.length) return is ?? []
     if (!is || textOf(is) === textOf(was)) return line
-    return arrived({ computed }, { ...is, ...only(line, own) })
+    return arrived(declared, { ...is, ...only(line, own) })
   })
-  return [...merged, ...now.filter(({ id }) => !shown.has(String(id)))]
+  return [...merged, ...added]
+}
+/** An added line may be there already: by a save that got no answer, or because somebody else had the same in mind. */
+function isTwin({ key, editor }: Pick<AnyLines, 'key' | 'editor'>, line: AnyRecord, other: AnyRecord) {
+  const names = key ? [key] : Object.keys(editor?.fields ?? {})
+  return names.length > 0 && names.every(name => isSame(line[name], other[name]))
 }
 const only = (line: AnyRecord, names: readonly string[]) =>
   Object.fromEntries(names.map(name => [name, line[name]]))
@@ -67,9 +78,9 @@ const listed = (titles: readonly string[]) => titles.map(title => `「${title}�
 /** What somebody is told whose record another one has changed: what is new in his form, and what is still his. */
 export const tellChanges = (taken: readonly string[], kept: readonly string[]) =>
   [
-    '这条记录刚刚被他人修改过。',
-    taken.length && `${listed(taken)}已更新为最新内容。`,
-    kept.length && `${listed(kept)}对方也改过，仍是您填写的内容。`,
+    '这条记录在您填写期间有了更新。',
+    taken.length && `${listed(taken)}已换成最新内容。`,
+    kept.length && `${listed(kept)}也有改动，仍是您填写的内容。`,
     '您填写的内容都还在，请核对后再提交一次。',
   ]
     .filter(Boolean)

@@ -77,7 +77,7 @@ export function useRecordForm(family: AnyFamily) {
     const all = encoded()
     shown = Object.fromEntries(names.map(name => [name, all[name]]))
     for (const { name, value, title } of typed)
-      if (name in lines) values[name] = mergeLines(value, before[name], values[name], lines[name]?.computed)
+      if (name in lines) values[name] = mergeLines(value, before[name], values[name], lines[name])
       else write(fields.value, values, name, value, title)
 
     connected?.stop()
