@@ -1,0 +1,80 @@
+import { expect, test } from 'vitest'
+import { approve, signIn } from './app'
+
+/* Several people work on the same records at once, over a network that is slow and loses answers. */
+
+const list = 'workFinance/pages/everydayPay/index'
+type Phone = Awaited<ReturnType<typeof signIn>>
+
+/** The next call of this path is carried out, but nobody hears of it. */
+async function loseAnswer({ page }: Phone, path: string) {
+  const lose = (route: Parameters<Parameters<typeof page.route>[1]>[0]) =>
+    route.fetch().then(() => route.abort())
+  await page.route(`**${path}`, lose, { times: 1 })
+}
+/** Taps a button whose answer gets lost, and takes note of that. */
+async function tapInVain(phone: Phone, button: string, path: string) {
+  await loseAnswer(phone, path)
+  await phone.tap(button)
+  await phone.sees('没有收到服务器的答复')
+  await phone.tap('确认')
+  expect(phone.errors.splice(0).join()).toContain('ERR_FAILED')
+}
+
+test('two edit the same draft, and nothing that either has typed is lost', async () => {
+  const title = '畅流管道工程有限公司_3200.00_李晓峰'
+  const [one, other] = [await signIn('staff'), await signIn('staff')]
+  for (const phone of [one, other]) {
+    await phone.open(list)
+    await phone.tap(title)
+    await phone.tap('编辑')
+    await phone.sees('用途说明')
+  }
+  await other.fill('申请金额(元)', '3300')
+  await other.tap('保存草稿')
+  await other.toast('操作成功')
+
+  await one.fill('备注', '含安装费')
+  await one.tap('提交审批')
+  await one.sees('「申请金额(元)」已换成最新内容')
+  await one.tap('确认')
+  expect(await one.page.getByLabel('申请金额(元)').inputValue()).toBe('3300.00')
+  await tapInVain(one, '提交审批', '/everyday_pay/edit')
+  await one.tap('返回')
+  await one.sees('审批中')
+  await one.sees('3300.00')
+  await one.sees('含安装费')
+})
+
+test('a payment is approved and made once, whoever taps twice, leaves early or hears nothing', async () => {
+  const title = '文汇办公用品经营部_1860.50_李晓峰'
+  await approve(list, title, ['manager'])
+  const director = await signIn('director')
+  await director.open(list)
+  await director.tap(title)
+  await director.tap('审批')
+  await director.page.route('**/process/approve', route => setTimeout(() => route.continue(), 2000))
+  await director.tap('确认同意')
+  for (const shown of ['流程记录', '筛选']) {
+    await director.page.goBack()
+    await director.sees(shown)
+  }
+  await director.page.locator('[data-card]', { hasText: title }).getByText('审批通过').waitFor()
+
+  const cashiers = [await signIn('admin'), await signIn('admin')] as const
+  for (const cashier of cashiers) {
+    await cashier.open(list)
+    await cashier.tap(title)
+    await cashier.tap('支付')
+    await cashier.fill('本次支付金额(元)', '860.5')
+    await cashier.pick('请选择支付账户', '集团基本户')
+    await cashier.chooseDay('交易日期')
+  }
+  await tapInVain(cashiers[0], '提交', '/bills_pay/add')
+  for (const cashier of cashiers) {
+    await cashier.tap('提交')
+    await cashier.toast('未支付金额已变为1000.00元')
+    await cashier.tap('返回')
+    await cashier.sees('1000.00')
+  }
+})
