@@ -9,7 +9,7 @@ interface ChainNode {
 
 /** The steps that a record of this type will pass, and who is told at the end. */
 export const getApproveType = (type: string) =>
-  requestApi<{ node_list?: ChainNode[]; notify_info?: ChainNode } | undefined>({
+  requestApi<{ node_list?: ChainNode[]; notify_info?: ChainNode }>({
     url: `/system/approve/type/${type}`,
     method: 'GET',
     repeatable: true,

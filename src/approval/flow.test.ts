@@ -31,5 +31,5 @@ test('what the view changes in its nodes stays out of the record, whose lists ma
     expect(node).toMatchObject({ firm_id: 9, from_admin_info: [], attachment_list: [] })
   }
   expect(record).toEqual(before)
-  expect(approvalNodes({ firm_id: 9, process_node: null })).toEqual([])
+  expect(approvalNodes({ firm_id: 9, process_node: [] })).toEqual([])
 })

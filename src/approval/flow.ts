@@ -66,12 +66,12 @@ export interface ApprovalStep {
 
 interface Approved {
   firm_id: Id
-  process_node?: ProcessNode[] | null
-  approve_node?: Omit<ApprovalStep, 'title'>[] | null
+  process_node?: ProcessNode[]
+  approve_node?: Omit<ApprovalStep, 'title'>[]
 }
 
-export const shownFiles = (files: ListedFile[] | null | undefined) =>
-  (files ?? []).map(file => ({
+export const shownFiles = (files: ListedFile[] = []) =>
+  files.map(file => ({
     ...file,
     fileurl: file.url || file.fileurl || '',
     filetype: file.imagetype || file.filesuffix || file.filetype || '',

@@ -4,6 +4,7 @@ import { loadDepartments } from './loadDepartments'
 import type { Values } from './types'
 
 vi.mock('@/api', async original => ({ ...(await original<object>()), getDepartmentList: vi.fn() }))
+vi.mock('@/platform/messages', () => ({ toast() {}, notice() {} }))
 const answer = vi.mocked(getDepartmentList)
 const departments = (name: string) => ({ code: 200, msg: '', data: [{ id: 1, name }] })
 

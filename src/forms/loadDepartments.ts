@@ -5,8 +5,7 @@ import { pathTo } from './choices'
 import type { Choice, FieldProps, Values } from './types'
 
 /** The companies that searches and forms offer: all that there have been. */
-export const listFirms = async () =>
-  setPidOptions((await getFirmTree({ structure: 0, status: '' })).data ?? [])
+export const listFirms = async () => setPidOptions((await getFirmTree({ structure: 0, status: '' })).data)
 
 /** Fields of a form keep apart from their label what the user reads. */
 interface Department {

@@ -127,7 +127,7 @@ export async function loadFields(
 ) {
   if (own) return typeof own === 'function' ? own() : ownFields(own)
   const { data } = await getFormSetting({ marking })
-  return normalizeFormFields(data?.custom_set ?? [])
+  return normalizeFormFields(data.custom_set ?? [])
 }
 
 /** Puts further rows behind the nth of the others. With fewer, they stand at the end, in their order. */

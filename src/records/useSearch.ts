@@ -78,7 +78,7 @@ export function useSearch(
     await idle()
     if (!marking || scope?.active === false) return []
     const { data } = await getTableSetting({ tab_type: 2, marking })
-    return Array.isArray(data) ? data : []
+    return data
   }
 
   function begin(settings: TableSettingEntry[]) {

@@ -26,8 +26,7 @@ interface TypeCount {
   is_has: boolean | number
 }
 
-const get = async <T>(path: string, id: string) =>
-  (await readApi<T[] | null>(`/project/datum/${path}/${encodeURIComponent(id)}`)) ?? []
+const get = <T>(path: string, id: string) => readApi<T[]>(`/project/datum/${path}/${encodeURIComponent(id)}`)
 const post = (path: string, data: object) =>
   requestApi({ url: `/project/datum/${path}`, method: 'POST', data })
 

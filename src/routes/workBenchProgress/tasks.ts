@@ -63,8 +63,8 @@ export const planApi = recordApi<Plan>('/project/progress/total')
 export const taskApi = recordApi<Task>('/project/progress/son')
 
 /** The tasks of a plan, as a tree. */
-export const listTasks = async (filter: { progress_id: Id } & Record<string, Id>) =>
-  (await readApi<Task[] | null>('/project/progress/son/list', filter)) ?? []
+export const listTasks = (filter: { progress_id: Id } & Record<string, Id>) =>
+  readApi<Task[]>('/project/progress/son/list', filter)
 
 /** The tasks of a plan to choose from, without one and those below it. */
 export async function taskChoices(progress_id: Id, without: Id = ''): Promise<Choice[]> {

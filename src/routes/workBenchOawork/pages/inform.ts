@@ -23,8 +23,7 @@ export default defineRecord<Notice>({
   fields: {
     notice_type: { options: optionsOf(noticeTargetLabels), clears: ['notice_object'] },
     notice_object: {
-      options: async () =>
-        setPidOptions((await getFirmTree({ structure: 0, firm_id: '', status: 1 })).data ?? []),
+      options: async () => setPidOptions((await getFirmTree({ structure: 0, firm_id: '', status: 1 })).data),
     },
     notice_mode: { clears: ['notice_time'] },
     createtime: { range: ['createtime_start', 'createtime_end'] },
