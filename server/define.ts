@@ -90,8 +90,8 @@ export const defineDictionary = (
     if (!String(entry.name ?? '').trim()) refuse('请输入名称')
     more.beforeSave?.(entry, call, before)
   },
-  // Callers name their own company, though all have the same entries.
-  filters: { firm_id: () => true, ...more.filters },
+  // Callers name their own company, though all have the same entries, and a kind, which few dictionaries know.
+  filters: { firm_id: () => true, kind: () => true, ...more.filters },
 })
 
 const isList = (entries: Entries): entries is readonly (string | Data)[] => Array.isArray(entries)

@@ -103,9 +103,10 @@ const roster = defineType({
   reads: {
     /** Those who have left, too: their last days may have to be registered yet. */
     item: call => {
+      const { project_id, status, ...request } = call.body
       const lines = linesOn('labour_project_roster', 'roster_id', call)
       const workers = call.all('labour_roster').filter(({ id }) => lines.has(id))
-      const page = call.page(workers, call.body, call.kinds.get('labour_roster'))
+      const page = call.page(workers, request, call.kinds.get('labour_roster'))
       return { ...page, list: page.list.map((worker: Data) => ({ ...worker, roster_id: worker.id })) }
     },
   },

@@ -54,8 +54,12 @@ test('the server’s menu has every right that a button takes', () => {
   expect(unknown(asked, right => known.has(right))).toEqual([])
 })
 
-/** A query that names whatever a page asks it for. */
-const given: Readonly<Record<string, string>> = new Proxy({}, { get: () => '1' })
+/** A query that names whatever a page asks it for. What belongs to a project is listed only for one that is there. */
+const project = String((await admin('/project/project/list', { page_size: 1, sort: 'asc' })).data.list[0].id)
+const given: Readonly<Record<string, string>> = new Proxy(
+  {},
+  { get: (_, name) => (String(name).startsWith('project') ? project : '1') },
+)
 const read = <T>(value: ByQuery<T>) =>
   typeof value === 'function' ? (value as (query: typeof given) => T)(given) : value
 
