@@ -56,7 +56,7 @@ const flows: { readonly [subjects: string]: (project: Data, call: Call) => Data[
 
 /** Without a type everything is listed. A subject stands for those below it, too. */
 function waterList(project: Data, call: Call) {
-  const { project_id, type, firm_account_name, ...request } = call.body
+  const { project_id, type, firm_account_name, timeType, ...request } = call.body
   const subjects = Object.keys(flows)[Number(type) - 1]
   const rows = Object.entries(flows).flatMap(([name, flow]) =>
     !subjects || name === subjects ? flow(project, call) : [],
