@@ -56,12 +56,15 @@ const flows: { readonly [subjects: string]: (project: Data, call: Call) => Data[
 
 /** Without a type everything is listed. A subject stands for those below it, too. */
 function waterList(project: Data, call: Call) {
-  const { project_id, type, firm_account_name, timeType, ...request } = call.body
+  const { project_id, type, type_name, firm_account_name, timeType, ...request } = call.body
   const subjects = Object.keys(flows)[Number(type) - 1]
   const rows = Object.entries(flows).flatMap(([name, flow]) =>
     !subjects || name === subjects ? flow(project, call) : [],
   )
-  const references = subjects ? [{ field: 'funds_type', to: subjects, name: 'funds_type_name' }] : []
+  const references = [
+    { field: 'firm_account', to: 'firm_account', name: 'firm_account_name' },
+    ...(subjects ? [{ field: 'funds_type', to: subjects, name: 'funds_type_name' }] : []),
+  ]
   return call.page(rows, { sort_field: 'trade_time', ...request }, { references, range: 'trade_time' })
 }
 
@@ -120,7 +123,7 @@ const billsOf = (call: Call, marking: BillType, { id }: Data) =>
   }))
 
 function invoices(project: Data, call: Call) {
-  const { project_id, bills_type, invoice_unit, ...request } = call.body
+  const { project_id, bills_type, invoice_unit, timeType, ...request } = call.body
   const kind = kinds[Number(bills_type) - 1]
   const rows = (kind ? [kind] : kinds.slice(0, 2)).flatMap(marking => billsOf(call, marking, project))
   const total = (marking: BillType) => sum(bills(call, marking, { project_id: project.id }), 'money')
