@@ -7,50 +7,6 @@ export interface Picked {
   [field: string]: any
 }
 
-type PickerEvent =
-  | 'choose-admin-user'
-  | 'choose-depart'
-  | 'choose-project'
-  | 'choose-unit'
-  | 'choose-accountCom'
-  | 'choose-contractCom'
-  | 'choose-procurementCom'
-  | 'choose-tender-project'
-  | 'choose-tender-open'
-  | 'choose-driverIdComponents'
-  | 'choose-carComponents'
-  | 'choose-officeGoodsListCom'
-  | 'choose-officeGoodsBuyCom'
-  | 'choose-officeGoodsBuyListCom'
-  | 'choose-cert-inquire'
-  | 'choose-certificateListCom'
-  | 'choose-progress-total'
-  | 'choose-marginReceive'
-  | 'choose-imprestApplyCom'
-  | 'choose-roster'
-  | 'choose-project-roster'
-  | 'choose-team'
-  | 'choose-project-team-item'
-  | 'choose-subentry'
-  | 'choose-material'
-  | 'choose-material-project'
-  | 'choose-material-plan'
-  | 'choose-material-brauch'
-  | 'choose-material-enquiry'
-  | 'choose-material-buy'
-  | 'choose-material-put'
-  | 'choose-material-out'
-  | 'choose-in-out'
-  | 'choose-progress'
-  | 'choose-labour'
-  | 'choose-clearing'
-  | 'choose-temporary'
-  | 'choose-material-clearing'
-  | 'choose-enroll-money'
-  | 'choose-enroll-receive'
-  | 'choose-margin-letter'
-  | 'choose-letter-receive'
-
 /** One invoice, as records list it. */
 export interface InvoiceItem {
   invoice_number: string
@@ -64,8 +20,8 @@ export interface InvoiceItem {
   remark: string
 }
 
-/** What a page can tell the page that opened it, by the name of the event. */
-export interface Answers extends Record<PickerEvent, Picked[]> {
+/** What a page can tell the page that opened it, by the name of the event. The table of pickers adds theirs. */
+export interface Answers {
   /** A record was saved. */
   'update-form': undefined
   /** The page of a record has closed; carries the place of its row in the list that opened it. */

@@ -11,21 +11,22 @@ vi.mock('@/platform/pages', async original => ({
 
 interface Contract {
   id: number
-  name: string
+  contract_name: string
   project_id: number
   status: number
   signed: string
 }
-const contracts = Array.from({ length: 12 }, (_, index) => ({ id: 12 - index, name: `合同${12 - index}` }))
+const contracts = Array.from({ length: 12 }, (_, index) => ({
+  id: 12 - index,
+  contract_name: `合同${12 - index}`,
+}))
 
 const declared = picker<Contract>({
   title: '合同选择',
-  event: 'choose-contractCom',
   url: '/contract/list',
-  shown: 'name',
   card: { rows: [] },
   search: {
-    name: { title: '名称' },
+    contract_name: { title: '名称' },
     status: { title: '状态' },
     signed: { title: '日期', kind: 'dateRange' },
     project_id: { title: '项目', from: 'project' },
@@ -40,6 +41,7 @@ const declared = picker<Contract>({
   },
 })
 
+const route = 'subPages/pages/chooseProject/contractCom'
 const asked: unknown[] = []
 let page: ReturnType<typeof openTrial>
 /** Opens the picker of a server with more than one page of contracts. */
@@ -51,7 +53,7 @@ async function open(query: Query) {
       total: 12,
     }
   }
-  page = openTrial(PickerPage, { picker: declared }, serve, query)
+  page = openTrial(PickerPage, { picker: declared }, serve, query, route)
   await vi.waitFor(() => expect(page.texts('[data-card]')).toHaveLength(12))
 }
 beforeEach(() => {
@@ -77,7 +79,7 @@ it.each<[string, Query, string[], number[]]>([
 
 it('keeps what the opener demands when the user empties the search, and shows it', async () => {
   await open({ project: '7', project_name: '滨江花园', status: '1' })
-  const demanded = { project_id: '7', kind: 2, status: '1', sealed: 0, name: '', signed: '' }
+  const demanded = { project_id: '7', kind: 2, status: '1', sealed: 0, contract_name: '', signed: '' }
   await page.tap('筛选')
   await page.tap('重置')
   await page.tap('筛选')
@@ -108,7 +110,10 @@ it.each([
 })
 
 describe('in a long list', () => {
-  const many = Array.from({ length: 1200 }, (_, index) => ({ id: index + 1, name: `合同${index + 1}` }))
+  const many = Array.from({ length: 1200 }, (_, index) => ({
+    id: index + 1,
+    contract_name: `合同${index + 1}`,
+  }))
   let requests = 0
   function openLong(query: Query) {
     requests = 0
@@ -118,7 +123,7 @@ describe('in a long list', () => {
       if (end === 20) throw '没有网络'
       return { list: many.slice(end - Number(page_size), end), total: many.length }
     }
-    page = openTrial(PickerPage, { picker: declared }, serve, query)
+    page = openTrial(PickerPage, { picker: declared }, serve, query, route)
   }
 
   it('asks for no choice that stays as it was', async () => {

@@ -1,14 +1,11 @@
 import { h } from 'vue'
-import type { Answers, Picked } from '@/platform/answers'
 import type { QueryInput } from '@/platform/pages'
 import type { Route } from '@/utils/pageTable'
 import type { Declared, RecordFamily } from './defineRecord'
 import type { AnyFamily, AnyRecord, Card, Filed, Id, Query } from './family'
 import type { Fields, OwnFields } from './fields'
 import type { RecordType } from './recordTypePages'
-import type { Key } from './texts'
 
-type ListEvent = { [Name in keyof Answers]: Answers[Name] extends Picked[] ? Name : never }[keyof Answers]
 /** What the page was opened with. */
 type Given = Readonly<Record<string, string>>
 /** A value, or a function that gives it. */
@@ -17,11 +14,8 @@ export type ByQuery<V> = V | ((given: Given) => V)
 /** A page that lists records of one kind and answers with those that the user ticks. */
 export interface Picker<T extends { id: Id }> {
   title: ByQuery<string>
-  event: ListEvent
   /** The call that lists the records. */
   url: ByQuery<string>
-  /** The field that names a record. */
-  shown: Key<T>
   /** Several can be ticked unless the opener wants one. Default: only if the opener wants it. */
   several?: true
   /** The bar says 已选择： before the name of a single choice. */
@@ -99,6 +93,6 @@ export function listed({ api, marking, card, fields, computed, list }: AnyFamily
 export const pickerOf =
   <T extends Filed>(
     load: () => Promise<{ default: RecordFamily<T> }>,
-    own: Pick<Picker<NoInfer<T>>, 'title' | 'event' | 'shown'> & Partial<Picker<NoInfer<T>>>,
+    own: Pick<Picker<NoInfer<T>>, 'title'> & Partial<Picker<NoInfer<T>>>,
   ) =>
   async (): Promise<AnyPicker> => ({ ...listed((await load()).default.family), ...own })

@@ -21,6 +21,7 @@ export function openTrial(
   // biome-ignore lint/suspicious/noExplicitAny: what the page sends
   serve: (path: string, body: any) => unknown,
   query: Query = {},
+  route = '',
 ) {
   vi.stubGlobal('IntersectionObserver', Observer)
   vi.stubGlobal('fetch', async (url: string, { body }: { body: string | null }) => ({
@@ -37,7 +38,7 @@ export function openTrial(
     },
   }))
   const context = { answer: vi.fn(), reply: vi.fn(), close: vi.fn(() => true) }
-  const page: PageContext = { route: '', query, scroller: ref(), ...context, onPullDown() {} }
+  const page: PageContext = { route, query, scroller: ref(), ...context, onPullDown() {} }
   const app = createApp(view, props).provide(pageKey, page)
   app.mount(document.body.appendChild(document.createElement('div')))
 

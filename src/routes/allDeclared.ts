@@ -21,11 +21,12 @@ export const reports = declared.flatMap(({ entry }) =>
 )
 export const loadPickers = () =>
   Promise.all(
-    declared.flatMap(({ entry }) =>
-      'pickers' in entry
-        ? Object.values((entry as DeclaredPickers).pickers).map(picker =>
-            typeof picker === 'function' ? picker() : picker,
-          )
-        : [],
+    declared.flatMap(({ folder, entry }) =>
+      Object.entries('pickers' in entry ? (entry as DeclaredPickers).pickers : {}).map(
+        async ([name, picker]) => ({
+          route: `${folder}/${name}`,
+          ...(typeof picker === 'function' ? await picker() : picker),
+        }),
+      ),
     ),
   )

@@ -1,9 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
+import { dictionaryPath } from '@/api/dictionaries'
+import { isDictionary, type PickerName, pickers } from '@/forms/pickerTable'
 import type { ByQuery } from '@/records/definePicker'
 import type { Query } from '@/records/family'
+import type { AnyField } from '@/records/fields'
 import { useSearch } from '@/records/useSearch'
-import { tiles } from '../../server/kinds'
+import { kinds, tiles } from '../../server/kinds'
 import { startTrial } from '../../server/trial'
 import { families, loadPickers, reports } from './allDeclared'
 
@@ -63,6 +66,54 @@ const given: Readonly<Record<string, string>> = new Proxy(
 const read = <T>(value: ByQuery<T>) =>
   typeof value === 'function' ? (value as (query: typeof given) => T)(given) : value
 
+const pages = await loadPickers()
+/** What a picker lists. Some pages find that out by themselves. */
+function listOf(name: PickerName) {
+  if (isDictionary(name)) return `${dictionaryPath(name)}/list`
+  const { route, query = {} } = pickers[name]
+  const { url } = pages.find(page => page.route === route) ?? {}
+  return typeof url === 'function' ? url(query as typeof given) : url
+}
+
+test('pickers have an entry in the table', () => {
+  const known = new Set<string>(Object.values(pickers).map(({ route }) => route))
+  expect(pages.map(({ route }) => route).filter(route => !known.has(route))).toEqual([])
+})
+
+/** Not every list has them. */
+const optional = ['duration', 'description', 'residue_buy_count', 'total_stock_count']
+
+test('pickers get the fields that others read', async () => {
+  const missing: string[] = []
+  for (const name of Object.keys(pickers) as PickerName[]) {
+    const url = listOf(name)
+    const [record] = (url && (await admin(url, { page_size: 1, search_field: {} })).data?.list) || []
+    const { shown, tells = [] } = pickers[name]
+    for (const field of [shown, ...tells])
+      if (record && !(field in record || optional.includes(field))) missing.push(`${name}: ${field}`)
+  }
+  expect(missing).toEqual([])
+})
+
+test('fields have a picker for what the server keeps in them', () => {
+  const types = new Map(
+    [...kinds.values()].flatMap(({ api, calls, marking }) =>
+      api.map(base => [`${base}/${calls?.list ?? 'list'}`, marking]),
+    ),
+  )
+  const wrong = families.flatMap(({ name, marking = '', fields = {}, form }) => {
+    const own = typeof form?.fields === 'object' ? form.fields : {}
+    return Object.entries<AnyField | undefined>({ ...fields, ...own }).flatMap(([field, { from } = {}]) => {
+      const type = typeof from === 'string' && types.get(listOf(from) ?? '')
+      const kept = kinds.get(marking)?.references.filter(reference => reference.field === field) ?? []
+      return !type || !kept.length || kept.some(({ to }) => to === type)
+        ? []
+        : `${name}: ${field} keeps ${kept.map(({ to }) => to)}, its picker lists ${type}`
+    })
+  })
+  expect(wrong).toEqual([])
+})
+
 test('the server knows every field by which records are searched', async () => {
   const reach = globalThis.fetch
   vi.stubGlobal('fetch', (url: string, { signal: _, ...options }: RequestInit) =>
@@ -84,7 +135,7 @@ test('the server knows every field by which records are searched', async () => {
         search: { marking, search: list?.search, fields },
         more: Object.assign({}, ...Object.values(list?.tabs ?? {})),
       })),
-    ...(await loadPickers()).map(({ url, flat, search, without, fields, filter, preset, offers, body }) => ({
+    ...pages.map(({ url, flat, search, without, fields, filter, preset, offers, body }) => ({
       url: read(url),
       flat,
       search: { ...(typeof search === 'string' ? { marking: search } : { search }), without, fields },

@@ -3,8 +3,6 @@ import { definePickers, pickerOf } from '@/records/definePicker'
 export default definePickers({
   driverIdComponents: pickerOf(() => import('../../workBenchOawork/pages/driver'), {
     title: '驾驶员选择',
-    event: 'choose-driverIdComponents',
-    shown: 'driver_name',
     search: {
       driver_name: { title: '姓名' },
       phone: { title: '联系电话' },
@@ -20,8 +18,6 @@ export default definePickers({
 
   carComponents: pickerOf(() => import('../../workBenchOawork/pages/car'), {
     title: '车辆选择',
-    event: 'choose-carComponents',
-    shown: 'license_plate',
     search: {
       license_plate: { title: '车牌号' },
       brand: { title: '品牌类型' },

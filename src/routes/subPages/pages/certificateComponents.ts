@@ -12,9 +12,7 @@ interface ListedCertificate extends Certificate {
 export default definePickers({
   certificateListCom: picker<ListedCertificate>({
     title: '证书列表选择',
-    event: 'choose-certificateListCom',
     url: '/licensecert/cert/list',
-    shown: 'username',
     announces: true,
     card: { ...certificateCard, tags: ['use_status'] },
     fields: { ...certificateFields, use_status: { options: certUseStatusOptions } },

@@ -4,8 +4,6 @@ import { labelOf, sexLabels } from '@/utils/labels'
 export default definePickers({
   index: pickerOf(() => import('../../workBenchOawork/pages/admin'), {
     title: '人员选择',
-    event: 'choose-admin-user',
-    shown: 'username',
     announces: true,
     card: {
       title: staff => `${staff.username} ${labelOf(sexLabels, staff.sex)}`,

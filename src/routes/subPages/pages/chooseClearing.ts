@@ -4,8 +4,6 @@ import { approvedOfProject, leaseBillRows } from '../bills'
 export default definePickers({
   index: pickerOf(() => import('../../workBenchOnSite/pages/lease/clearing'), {
     title: '租赁结算选择',
-    event: 'choose-clearing',
-    shown: 'clearing_title',
     card: { title: 'clearing_title', rows: leaseBillRows },
     ...approvedOfProject,
   }),

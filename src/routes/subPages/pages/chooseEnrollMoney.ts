@@ -4,8 +4,6 @@ import { approvedOfProject } from '../bills'
 export default definePickers({
   index: pickerOf(() => import('../../workBenchTender/pages/enroll-money'), {
     title: '报名费缴纳选择',
-    event: 'choose-enroll-money',
-    shown: 'title',
     ...approvedOfProject,
   }),
 })

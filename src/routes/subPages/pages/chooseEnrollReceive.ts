@@ -3,8 +3,6 @@ import { definePickers, pickerOf } from '@/records/definePicker'
 export default definePickers({
   index: pickerOf(() => import('../../workFinance/pages/enrollReceive'), {
     title: '报名费收取选择',
-    event: 'choose-enroll-receive',
-    shown: 'title',
     without: ['project_id', 'approve_status'],
     preset: ({ project_id }) => ({ tender_id: project_id }),
   }),

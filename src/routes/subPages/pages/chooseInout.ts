@@ -4,8 +4,6 @@ import { definePickers, pickerOf } from '@/records/definePicker'
 export default definePickers({
   index: pickerOf(() => import('../../workBenchOnSite/pages/lease/inout'), {
     title: '进出场明细选择',
-    event: 'choose-in-out',
-    shown: 'device_name',
     announces: true,
     search: { status: { title: '在场状态' } },
     filter: ({ project_id, contract_id }) => ({ project_id, procurement_contract_id: contract_id }),

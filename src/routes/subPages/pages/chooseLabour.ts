@@ -4,8 +4,6 @@ import { approvedOfProject } from '../bills'
 export default definePickers({
   index: pickerOf(() => import('../../workBenchOnSite/pages/subletting/labour'), {
     title: '零星劳务单选择',
-    event: 'choose-labour',
-    shown: 'subletting_title',
     ...approvedOfProject,
   }),
 })

@@ -3,8 +3,6 @@ import { definePickers, pickerOf } from '@/records/definePicker'
 export default definePickers({
   index: pickerOf(() => import('../../workFinance/pages/letterReceive'), {
     title: '保函费收取选择',
-    event: 'choose-letter-receive',
-    shown: 'title',
     card: {
       rows: [
         { 关联项目: 'project_id' },

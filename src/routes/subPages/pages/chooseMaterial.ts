@@ -15,8 +15,6 @@ const ofProject = ({ project_id, project_name }: Readonly<Record<string, string>
 export default definePickers({
   index: pickerOf(() => import('../../workBenchBasics/pages/materials'), {
     title: '基础库选择',
-    event: 'choose-material',
-    shown: 'name',
     several: true,
     card: ({ chooseType = '0' }) => ({
       title: materialTitle,
@@ -29,9 +27,7 @@ export default definePickers({
 
   project: picker<Stock>({
     title: '项目材料库选择',
-    event: 'choose-material-project',
     url: '/project/material/stock',
-    shown: 'name',
     several: true,
     card: { title: materialTitle, rows: [...materialRows, { 库存数量: 'stock_count' }] },
     flat: true,
@@ -40,8 +36,6 @@ export default definePickers({
 
   brauch: pickerOf(() => import('../../workBenchOnSite/pages/material/brauch'), {
     title: '需用申请选择',
-    event: 'choose-material-brauch',
-    shown: 'brauch_theme',
     announces: true,
     preset: ofProject,
     filter: { approve_status: 99 },
@@ -49,8 +43,6 @@ export default definePickers({
 
   enquiry: pickerOf(() => import('../../workBenchOnSite/pages/material/enquiry'), {
     title: '采购询价选择',
-    event: 'choose-material-enquiry',
-    shown: 'enquiry_theme',
     announces: true,
     ...approvedOfProject,
   }),
@@ -58,16 +50,12 @@ export default definePickers({
   /** Orders of every state of approval. */
   buy: pickerOf(() => import('../../workBenchOnSite/pages/material/buy'), {
     title: '采购单选择',
-    event: 'choose-material-buy',
-    shown: 'buy_theme',
     announces: true,
     preset: ofProject,
   }),
 
   put: pickerOf(() => import('../../workBenchOnSite/pages/material/put'), {
     title: '入库单选择',
-    event: 'choose-material-put',
-    shown: 'put_theme',
     announces: true,
     without: ['approve_status'],
     preset: ofProject,
@@ -76,8 +64,6 @@ export default definePickers({
 
   out: pickerOf(() => import('../../workBenchOnSite/pages/material/out'), {
     title: '出库单选择',
-    event: 'choose-material-out',
-    shown: 'out_theme',
     announces: true,
     without: ['approve_status'],
     preset: ofProject,
@@ -86,8 +72,6 @@ export default definePickers({
 
   clearing: pickerOf(() => import('../../workBenchOnSite/pages/material/clearing'), {
     title: '材料结算单选择',
-    event: 'choose-material-clearing',
-    shown: 'clearing_theme',
     ...approvedOfProject,
   }),
 })

@@ -24,9 +24,7 @@ function conditions(params = '{}'): object {
 export default definePickers({
   index: picker<Material & Demand>({
     title: ({ type }) => sourceOf(type)[1],
-    event: 'choose-material-plan',
     url: ({ type }) => `/project/material/${sourceOf(type)[0]}/item/list`,
-    shown: 'name',
     several: true,
     card: ({ type = '0' }) => ({
       title: materialTitle,

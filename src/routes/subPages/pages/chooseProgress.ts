@@ -4,8 +4,6 @@ import { approvedOfProject } from '../bills'
 export default definePickers({
   index: pickerOf(() => import('../../workBenchOnSite/pages/subletting/progress'), {
     title: '进度款申报选择',
-    event: 'choose-progress',
-    shown: 'theme',
     ...approvedOfProject,
   }),
 })

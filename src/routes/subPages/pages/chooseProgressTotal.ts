@@ -12,9 +12,7 @@ interface MasterSchedule {
 export default definePickers({
   index: picker<MasterSchedule>({
     title: '总进度计划选择',
-    event: 'choose-progress-total',
     url: '/project/progress_total/list',
-    shown: 'progress_name',
     card: { rows: [{ 项目名称: 'project_name' }, { 编制人: 'creator_name', 编制日期: 'compile_time' }] },
     search: 'progress_write',
   }),

@@ -17,8 +17,6 @@ const contracts = (opens: Route) =>
 export default definePickers({
   index: pickerOf(() => import('../../workBenchProject/pages/project'), {
     title: '项目选择',
-    event: 'choose-project',
-    shown: 'project_name',
     card: {
       tags: ['property', 'risk_grade', 'project_type'],
       rows: [
@@ -51,8 +49,6 @@ export default definePickers({
     async () => ({ default: (await import('../../workBenchProject/pages/construction')).contract }),
     {
       title: '施工合同选择',
-      event: 'choose-contractCom',
-      shown: 'contract_name',
       card: contractCard({ 合同属性: 'contract_type' }),
       search: {
         contract_name: { title: '合同名称' },
@@ -71,8 +67,6 @@ export default definePickers({
     async () => ({ default: (await import('../../workBenchProject/pages/procurement')).contract }),
     {
       title: '采购合同选择',
-      event: 'choose-procurementCom',
-      shown: 'contract_name',
       search: {
         contract_name: { title: '合同名称' },
         firm_id: { title: '所属公司' },
@@ -88,8 +82,6 @@ export default definePickers({
 
   imprestApplyCom: pickerOf(() => import('../../workFinance/pages/imprestApply'), {
     title: '备用金申请选择',
-    event: 'choose-imprestApplyCom',
-    shown: 'use_content',
     search: {
       creator: { title: '借支人' },
       firm_id: { title: '所属公司' },

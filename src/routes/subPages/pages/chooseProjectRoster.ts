@@ -4,9 +4,7 @@ import { type Worker, workerCard, workerFields, workerSearch } from '../workers'
 export default definePickers({
   index: picker<Worker>({
     title: '工人选择',
-    event: 'choose-project-roster',
     url: '/labourservice/project_roster/item',
-    shown: 'worker_name',
     announces: true,
     several: true,
     card: workerCard,

@@ -14,9 +14,7 @@ interface ProjectTeam {
 export default definePickers({
   index: picker<ProjectTeam>({
     title: '项目班组明细选择',
-    event: 'choose-project-team-item',
     url: '/labourservice/project_team/item',
-    shown: 'team_name',
     announces: true,
     several: true,
     card: {

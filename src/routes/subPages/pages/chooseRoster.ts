@@ -4,8 +4,6 @@ import { workerCard, workerSearch } from '../workers'
 export default definePickers({
   index: pickerOf(() => import('../../workBenchLabourservice/pages/roster'), {
     title: '工人选择',
-    event: 'choose-roster',
-    shown: 'worker_name',
     announces: true,
     several: true,
     card: workerCard,

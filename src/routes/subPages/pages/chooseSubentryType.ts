@@ -13,9 +13,7 @@ interface SubentryType {
 export default definePickers({
   index: picker<SubentryType>({
     title: '分项选择',
-    event: 'choose-subentry',
     url: '/basics/subentry_type/list',
-    shown: 'name',
     card: { rows: [{ 单位: 'extra', 单价: 'price' }] },
     search: { name: { title: '名称' }, firm_id: { title: '所属公司' } },
     flat: true,

@@ -4,8 +4,6 @@ import { approvedOfProject, leaseBillRows } from '../bills'
 export default definePickers({
   index: pickerOf(() => import('../../workBenchOnSite/pages/lease/temporary'), {
     title: '临时机械登记选择',
-    event: 'choose-temporary',
-    shown: 'theme',
     card: { title: 'theme', rows: leaseBillRows },
     ...approvedOfProject,
   }),

@@ -3,8 +3,6 @@ import { definePickers, pickerOf } from '@/records/definePicker'
 export default definePickers({
   index: pickerOf(() => import('../../workBenchTender/pages/open_bid'), {
     title: '开标登记选择',
-    event: 'choose-tender-open',
-    shown: 'project_name',
     card: {
       tags: ['project_type_name', 'tender_type'],
       rows: [

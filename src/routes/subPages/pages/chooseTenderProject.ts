@@ -3,8 +3,6 @@ import { definePickers, pickerOf } from '@/records/definePicker'
 export default definePickers({
   index: pickerOf(() => import('../../workBenchTender/pages/tenderProject'), {
     title: '投标项目选择',
-    event: 'choose-tender-project',
-    shown: 'project_name',
     card: {
       tags: ['project_type', 'tender_type'],
       rows: [

@@ -1,11 +1,8 @@
 import { h } from 'vue'
-import { pickerOf } from '@/records/definePicker'
-import type { Declared } from '@/records/defineRecord'
+import { definePickers, pickerOf } from '@/records/definePicker'
 
 const partners = pickerOf(() => import('../../workBenchBasics/pages/btype'), {
   title: '往来单位选择',
-  event: 'choose-unit',
-  shown: 'name',
   search: { name: { title: '项目名称' }, firm_id: { title: '所属公司' } },
   flat: true,
   filter: ({ typeId = '1' }) => ({ approve_status: 99, type_id: typeId }),
@@ -13,10 +10,10 @@ const partners = pickerOf(() => import('../../workBenchBasics/pages/btype'), {
 })
 
 export default {
-  names: ['index'],
-  async page(name) {
+  ...definePickers({ index: partners }),
+  async page(name: string) {
     if (name !== 'index') return undefined
     const [picker, { default: View }] = await Promise.all([partners(), import('./chooseUnit/Partners.vue')])
     return () => h(View, { picker })
   },
-} satisfies Declared
+}

@@ -4,8 +4,6 @@ import { company } from '@/records/texts'
 export default definePickers({
   accountCom: pickerOf(() => import('../../workFinance/pages/account'), {
     title: '关联资金账户',
-    event: 'choose-accountCom',
-    shown: 'name',
     // Whoever chooses an account needn't know what is on it.
     card: {
       title: account => [account.name, account.bank, account.bank_account].filter(Boolean).join('_'),
@@ -21,8 +19,6 @@ export default definePickers({
 
   marginReceiveCom: pickerOf(() => import('../../workFinance/pages/marginReceive'), {
     title: '关联保证金收取',
-    event: 'choose-marginReceive',
-    shown: 'title',
     card: {
       rows: [
         { 保函类别: 'margin_type', 支付方式: 'pay_type' },

@@ -17,8 +17,6 @@ const unfinished = 3
 export default definePickers({
   officeGoodsListCom: pickerOf(() => import('../../workBenchOawork/pages/officeGoodsList'), {
     title: '从物品库中选择',
-    event: 'choose-officeGoodsListCom',
-    shown: 'name',
     announces: true,
     card: { rows: [{ 剩余: 'stock_num', 品牌: 'brand' }, { 所属公司: 'firm_name' }] },
     search: { firm_id: { title: '所属公司' }, name: { title: '物品名称' } },
@@ -28,8 +26,6 @@ export default definePickers({
 
   officeGoodsBuyCom: pickerOf(() => import('../../workBenchOawork/pages/officeGoodsBuy'), {
     title: '关联采购申请',
-    event: 'choose-officeGoodsBuyCom',
-    shown: 'buy_title',
     search: {
       buy_title: { title: '采购主题' },
       creator: { title: '申请人', from: 'staff' },
@@ -47,9 +43,7 @@ export default definePickers({
   /** The lines of one purchase request. */
   officeGoodsBuyListCom: picker<PurchaseLine>({
     title: '从采购主题中选择',
-    event: 'choose-officeGoodsBuyListCom',
     url: '/oawork/goods_buy/item',
-    shown: 'name',
     announces: true,
     card: {
       rows: [
