@@ -4,6 +4,8 @@ import type { AnyRecord, Filed } from './family'
 import type { ShownTable } from './lines'
 import RecordTable from './RecordTable.vue'
 import { openTrial } from './trialPage'
+// Fetched before the first tap, which would wait too long for it.
+import './EntrySheet.vue'
 
 interface Run extends Filed {
   start_time: string

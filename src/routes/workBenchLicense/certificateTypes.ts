@@ -2,6 +2,7 @@ import { shallowRef } from 'vue'
 import { listCertificateTypes, reasonOf } from '@/api'
 import type { Choice, Id } from '@/forms/types'
 import { toast } from '@/platform/messages'
+import { onReturn } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import { flattenTree, setPidOptions } from '@/utils/trees'
 
@@ -24,21 +25,31 @@ export async function loadTypes(category = ''): Promise<CertificateType[]> {
 export function useCertificateTypes(category?: string) {
   const types = shallowRef<CertificateType[]>([])
   const options = shallowRef<Choice[]>([])
-  const loaded = loadTypes(category)
-    .then(found => {
-      types.value = flattenTree(found)
-      options.value = setPidOptions(found)
-      return options.value
-    })
-    .catch(failure => {
-      toast(reasonOf(failure))
-      return []
-    })
+  let loading: Promise<Choice[]> | undefined
+  /** Fetches them, unless they are there. */
+  function load() {
+    loading ??= loadTypes(category).then(
+      found => {
+        types.value = flattenTree(found)
+        options.value = setPidOptions(found)
+        return options.value
+      },
+      failure => {
+        loading = undefined
+        throw failure
+      },
+    )
+    return loading
+  }
+  const attempt = () => load().catch(failure => toast(reasonOf(failure)))
+  void attempt()
+  onReturn(attempt)
+
   const specialtiesOf = (type: unknown): Choice[] =>
     (types.value.find(({ id }) => String(id) === String(type))?.specialty ?? []).map(({ name }) => ({
       text: name,
       label: name,
       value: name,
     }))
-  return { options, loaded, specialtiesOf }
+  return { options, load, specialtiesOf }
 }
