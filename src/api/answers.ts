@@ -34,7 +34,7 @@ const kinds: readonly (readonly [RegExp, Read | undefined])[] = [
   // These name their entries by month or by kind.
   [/^(money|water|unpaid)_list$/, undefined],
   [/(^|_)(list|item|node|admin_info)$/, list],
-  [/^(data|pc|info|children|custom_set|admin_user|responsible|update_list|removed_datum)$/, list],
+  [/^(data|pc|info|children|options|custom_set|admin_user|responsible|update_list|removed_datum)$/, list],
   [/^(account_record|change_record|margin_give|protocol_cost|use_cert)$/, list],
   [/(^|_)((money|wage|amount|cost|deduction)(_(alter|apply))?|price(_total)?|put_total)$/, money],
   [/^(income|expend)$/, money],
