@@ -2,19 +2,20 @@ import { recallApproval } from '@/api'
 import { useClosing, useSaving } from '@/forms/saving'
 import type { Id } from '@/forms/types'
 import { inTurn } from '@/platform/messages'
+import { refreshPages } from '@/platform/pages'
 
-/** Takes a record back from its approval, if the user confirms, and closes its page. `refresh` fetches what it shows. */
-export function useRecall(refresh: () => unknown) {
+/** Takes a record back from its approval, if the user confirms, and closes its page. */
+export function useRecall() {
   const close = useClosing()
   async function recall(type: string, { id, firm_id }: { id: Id; firm_id: Id }) {
     const { msg } = await recallApproval({ firm_id, type, process_id: id }).catch(failure => {
       // Somebody has decided since.
-      void refresh()
+      refreshPages()
       throw failure
     })
     await close(msg || '操作成功', 1, 1000)
   }
-  const { busy, run } = useSaving(recall, undefined, refresh)
+  const { busy, run } = useSaving(recall)
 
   return (...recalled: Parameters<typeof run>) => {
     if (busy.value) return

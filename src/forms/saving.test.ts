@@ -3,19 +3,18 @@ import { NoAnswer } from '@/api/request'
 import { notice, toast } from '@/platform/messages'
 import { attempt, told, useClosing, useSaving } from './saving'
 
-const { answer, close, topPage, noteLateChange } = vi.hoisted(() => ({
+const { answer, close, topPage, refreshPages } = vi.hoisted(() => ({
   answer: vi.fn(),
   close: vi.fn(),
-  topPage: { value: 'list' },
-  noteLateChange: vi.fn(),
+  topPage: { value: 'page' },
+  refreshPages: vi.fn(),
 }))
 vi.mock('@/platform/messages', () => ({ toast: vi.fn(), notice: vi.fn() }))
 vi.mock('@/platform/pages', () => ({
   usePage: () => ({ answer, close }),
   topPage,
-  livingPages: { value: ['list'] },
-  noteLateChange,
-  pageKey: Symbol('page'),
+  livingPages: { value: ['page'] },
+  refreshPages,
 }))
 beforeEach(() => vi.clearAllMocks())
 
@@ -50,17 +49,15 @@ it.each([
 })
 
 it.each([
-  ['is done', undefined, 1],
-  ['gets no answer', new NoAnswer(), 1],
-  ['is refused', { msg: '余额不足' }, 0],
-])('tells the other pages of a change that %s when its own has closed', async (_, failure, told) => {
-  const change = () => (failure ? Promise.reject(failure) : 0)
-  await attempt(change)
-  expect(noteLateChange).not.toHaveBeenCalled()
-  topPage.value = 'form that has closed'
-  await attempt(change)
-  expect(noteLateChange).toHaveBeenCalledTimes(told)
-  topPage.value = 'list'
+  ['is done', undefined, 'page', 0],
+  ['is done', undefined, 'page that has closed', 1],
+  ['gets no answer', new NoAnswer(), 'page', 1],
+  ['is out of date', { code: 409 }, 'page', 1],
+  ['is refused', { msg: '余额不足' }, 'page', 0],
+])('after a change that %s (%j) on a %s, pages are fetched anew', async (_, failure, page, times) => {
+  topPage.value = page
+  await attempt(() => (failure ? Promise.reject(failure) : 0))
+  expect(refreshPages).toHaveBeenCalledTimes(times)
 })
 
 it('says nothing when the user knows already', async () => {
@@ -76,8 +73,8 @@ it('sends nothing again before the user has noted that it may be there already',
     }),
   )
   const pay = vi.fn(() => Promise.reject(new NoAnswer()))
-  const refresh = vi.fn()
-  const { busy, run } = useSaving(pay, undefined, refresh)
+  const uncover = vi.fn()
+  const { busy, run } = useSaving(pay, undefined, uncover)
   const paid = run()
   await vi.waitFor(() => expect(notice).toHaveBeenCalledWith(expect.stringContaining('可能已经成功')))
   await run()
@@ -85,7 +82,7 @@ it('sends nothing again before the user has noted that it may be there already',
   note(true)
   await paid
   expect(busy.value).toBe(false)
-  expect(refresh).toHaveBeenCalledOnce()
+  expect(uncover).toHaveBeenCalledOnce()
 })
 
 it('stays locked at the end until the page has closed, but not on a page that stays', async () => {

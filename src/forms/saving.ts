@@ -1,7 +1,7 @@
-import { inject, onBeforeUnmount, ref } from 'vue'
+import { ref } from 'vue'
 import { NoAnswer, reasonOf } from '@/api/request'
 import { notice, toast } from '@/platform/messages'
-import { livingPages, noteLateChange, pageKey, topPage, usePage } from '@/platform/pages'
+import { livingPages, refreshPages, topPage, usePage } from '@/platform/pages'
 
 const pause = (milliseconds: number) => new Promise(done => setTimeout(done, milliseconds))
 
@@ -17,16 +17,15 @@ export const isOutdated = (failure: unknown) =>
 
 /**
  * Carries out whatever changes something on the server: a save, a payment, a decision. True when it is done; else the
- * user knows why not, and `refresh` fetches what he sees, which may be out of date. When no answer comes, the result is
- * unknown, and he has to take note of that before he can send anything again. Should he have left the page by the end,
- * the others learn of it.
+ * user knows why not. When no answer comes, the result is unknown, and he has to take note of that before he can send
+ * anything again. What the pages show is fetched anew when it may be out of date by then, as it is when he has left the
+ * page of the change before its end; `uncover` takes away what lies over it.
  */
-export async function attempt(change: () => unknown, failed = '操作失败', refresh?: () => unknown) {
+export async function attempt(change: () => unknown, failed = '操作失败', uncover?: () => unknown) {
   const page = topPage.value
-  const tellOthers = () => page && !livingPages.value.includes(page) && noteLateChange()
   try {
     await change()
-    tellOthers()
+    if (page && !livingPages.value.includes(page)) refreshPages()
     return true
   } catch (failure) {
     if (failure === told) return false
@@ -34,34 +33,25 @@ export async function attempt(change: () => unknown, failed = '操作失败', re
     if (failure instanceof NoAnswer) await notice(unknown)
     else toast(reasonOf(failure, failed))
     if (isOutdated(failure)) {
-      refresh?.()
-      tellOthers()
+      uncover?.()
+      refreshPages()
     }
     return false
   }
 }
 
-/**
- * One change at a time: a tap does nothing while the one before it is still under way. Without a `refresh` the page
- * that opened this one learns, when it shows again, that there may be something new.
- */
+/** One change at a time: a tap does nothing while the one before it is still under way. */
 export function useSaving<Input extends unknown[]>(
   save: (...input: Input) => unknown,
   failed?: string,
-  refresh?: () => unknown,
+  uncover?: () => unknown,
 ) {
   const busy = ref(false)
-  const page = inject(pageKey, undefined)
-  let isOutdated = false
-  onBeforeUnmount(() => isOutdated && page?.answer('update-form'))
 
   async function run(...input: Input) {
     if (busy.value) return
     busy.value = true
-    const outdated = () => {
-      isOutdated = true
-    }
-    await Promise.all([attempt(() => save(...input), failed, refresh ?? outdated), pause(500)])
+    await Promise.all([attempt(() => save(...input), failed, uncover), pause(500)])
     busy.value = false
   }
 

@@ -264,16 +264,16 @@ export function makeContext(page: Page) {
   return { context, refresh }
 }
 
-/** Counts the changes that ended when their page had closed already. */
-const lateChanges = ref(0)
-export const noteLateChange = () => void lateChanges.value++
-/** Runs when a page that has closed since has changed something: what others show may be out of date. */
-export const onLateChange = (action: () => void) => void watch(lateChanges, () => action())
+/** Counts how often something may have changed that open pages show, without their knowing. */
+const surprises = ref(0)
+/** Lets the open pages fetch anew what they show. */
+export const refreshPages = () => void surprises.value++
+export const onRefresh = (action: () => void) => void watch(surprises, () => action())
 
-/** Runs when the page is shown again, not when it is shown first. */
+/** Runs when the page is shown again, not when it is shown first, and when what it shows has to be fetched anew. */
 export function onReturn(action: () => void) {
   let away = false
-  onLateChange(() => away || action())
+  onRefresh(() => away || action())
   onDeactivated(() => {
     away = true
   })

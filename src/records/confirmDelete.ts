@@ -16,11 +16,8 @@ export function mayDelete(record: AnyRecord, offered?: NonNullable<AnyFamily['li
   return Boolean(record.btn?.is_del) && (offered === 'flagged' || record.approve_status !== 1)
 }
 
-/**
- * Deletes a record once the user has confirmed it. True when it is gone. `refresh` fetches what he sees, should the
- * record have changed since.
- */
-export async function confirmDelete(remove: () => Promise<ApiResult>, refresh?: () => unknown) {
+/** Deletes a record once the user has confirmed it. True when it is gone. */
+export async function confirmDelete(remove: () => Promise<ApiResult>) {
   if (!(await confirm('确认删除吗？'))) return false
-  return attempt(async () => toast((await remove()).msg), '删除失败', refresh)
+  return attempt(async () => toast((await remove()).msg), '删除失败')
 }

@@ -51,7 +51,7 @@ export function useActions(changed: (record: AnyRecord) => void, saved?: (record
       toast(entry.done ?? (msg || '操作成功！'))
       changed(record)
     }
-    return attempt(change, undefined, () => changed(record))
+    return attempt(change)
   })
 
   async function run(action: Action<AnyRecord, AnyRecord>, record: AnyRecord, page?: AnyRecord) {

@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { recordApi } from '@/api/records'
-import { onLateChange, onReturn, openPage, usePage } from '@/platform/pages'
+import { onRefresh, onReturn, openPage, usePage } from '@/platform/pages'
 import { usePermission } from '@/platform/rights'
 import { arrived } from './computed'
 import { confirmDelete, mayDelete } from './confirmDelete'
@@ -45,8 +45,8 @@ export function useRecordList(family: AnyFamily, folder: string) {
   const start = () => records.start({ filter: search.filter(), tabbed: list.tabs?.[tab.value] })
   watch(tab, start)
   page.onPullDown(start)
-  const onChange = list.fresh ? onReturn : onLateChange
-  onChange(records.reload)
+  const onOutdated = list.fresh ? onReturn : onRefresh
+  onOutdated(records.reload)
 
   void start()
 
@@ -66,13 +66,7 @@ export function useRecordList(family: AnyFamily, folder: string) {
 
   async function remove(record: AnyRecord) {
     const { id, version } = record
-    if (
-      await confirmDelete(
-        () => api.remove(id, version),
-        () => refresh(record),
-      )
-    )
-      await records.drop(id)
+    if (await confirmDelete(() => api.remove(id, version))) await records.drop(id)
   }
 
   return {
