@@ -23,5 +23,5 @@ test('the server keeps all that the app’s own forms send', () => {
       .filter(name => !kind.accepts.has(name) && !shown.has(name) && !(name in (kind.derived ?? {})))
       .map(name => `${kind.marking}: ${name}`),
   )
-  expect(lost).toEqual([])
+  expect(lost, 'The server’s type has to declare these fields').toEqual([])
 })

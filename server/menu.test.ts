@@ -11,8 +11,10 @@ const repeated = (values: (string | undefined)[]) =>
 
 test('every tile opens a page and has its picture', () => {
   expect(shown.length).toBeGreaterThan(100)
-  expect(shown.filter(tile => !((tile.route.split('?')[0] ?? '') in pageTable))).toEqual([])
-  expect(shown.filter(tile => !existsSync(`public${tile.icon}`))).toEqual([])
+  const lost = shown.filter(tile => !((tile.route.split('?')[0] ?? '') in pageTable))
+  expect(lost, 'src/utils/pageTable.ts lacks these').toEqual([])
+  const bare = shown.filter(tile => !existsSync(`public${tile.icon}`))
+  expect(bare, '`npm run pictures` draws what is missing').toEqual([])
 })
 
 test('no page, permission or record type stands in the tree twice', () => {

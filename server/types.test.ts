@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { expect, test, vi } from 'vitest'
 import type { CallNames, Kind } from './declarations'
-import { kinds, tiles } from './kinds'
+import { declaredCalls, kinds, tiles } from './kinds'
 import { startTrial } from './trial'
 import type { Data } from './values'
 
@@ -22,6 +22,23 @@ test('every field refers to a type that is declared, or will be', () => {
     return targets.filter(target => !known.has(target)).map(target => `${marking} refers to ${target}`)
   })
   expect(unknown).toEqual([])
+})
+
+test('every right that is asked for is in the menu, or stands above some that are', () => {
+  const held = ['allDel', ...tiles.flatMap(({ right, buttons }) => [right, ...buttons])]
+  const isHeld = (right = '') => !right || held.some(known => `${known}/`.startsWith(`${right}/`))
+  const all = [...kinds.values()]
+  const answers = [
+    ...declaredCalls,
+    ...all.flatMap(({ reads, actions }) => Object.entries({ ...reads, ...actions })),
+  ]
+  const unknown = [
+    ...all.flatMap(({ marking, rights, choosers }) =>
+      [...Object.values(rights), ...choosers].flatMap(right => (isHeld(right) ? [] : [[marking, right]])),
+    ),
+    ...answers.filter(([, answer]) => typeof answer === 'object' && ![answer[0]].flat().every(isHeld)),
+  ]
+  expect(unknown, 'No entry in server/menu/ has these').toEqual([])
 })
 
 const types = [...kinds.values()].filter(({ api }) => api.length)

@@ -41,7 +41,8 @@ test('the server answers every address that is called', () => {
   ]
   expect(asked.length).toBeGreaterThan(250)
   // Some are only the beginning of an address.
-  expect(unknown(asked, address => paths.some(path => `${path}/`.startsWith(`${address}/`)))).toEqual([])
+  const isKnown = (address: string) => paths.some(path => `${path}/`.startsWith(`${address}/`))
+  expect(unknown(asked, isKnown), 'No file in server/types/ answers these').toEqual([])
 })
 
 test('the server’s menu has every right that a button takes', () => {
@@ -54,7 +55,10 @@ test('the server’s menu has every right that a button takes', () => {
       .map(({ name, right }) => `${name}: ${right}/add`),
   ]
   expect(asked.length).toBeGreaterThan(100)
-  expect(unknown(asked, right => known.has(right))).toEqual([])
+  expect(
+    unknown(asked, right => known.has(right)),
+    'No entry in server/menu/ has these',
+  ).toEqual([])
 })
 
 /** A query that names whatever a page asks it for. What belongs to a project is listed only for one that is there. */
@@ -77,7 +81,8 @@ function listOf(name: PickerName) {
 
 test('pickers have an entry in the table', () => {
   const known = new Set<string>(Object.values(pickers).map(({ route }) => route))
-  expect(pages.map(({ route }) => route).filter(route => !known.has(route))).toEqual([])
+  const unlisted = pages.map(({ route }) => route).filter(route => !known.has(route))
+  expect(unlisted, 'src/forms/pickerTable.ts lacks these').toEqual([])
 })
 
 /** Not every list has them. */
@@ -92,7 +97,7 @@ test('pickers get the fields that others read', async () => {
     for (const field of [shown, ...tells])
       if (record && !(field in record || optional.includes(field))) missing.push(`${name}: ${field}`)
   }
-  expect(missing).toEqual([])
+  expect(missing, 'The server’s list doesn’t send these').toEqual([])
 })
 
 test('fields have a picker for what the server keeps in them', () => {
@@ -111,7 +116,7 @@ test('fields have a picker for what the server keeps in them', () => {
         : `${name}: ${field} keeps ${kept.map(({ to }) => to)}, its picker lists ${type}`
     })
   })
-  expect(wrong).toEqual([])
+  expect(wrong, 'The `from` of these fields names the wrong picker').toEqual([])
 })
 
 test('the server knows every field by which records are searched', async () => {
@@ -160,5 +165,8 @@ test('the server knows every field by which records are searched', async () => {
     if (msg.startsWith('查询条件无效')) faults.push(`${url} ${msg}`)
     scope.stop()
   }
-  expect(faults).toEqual([])
+  expect(
+    faults,
+    'The server’s type has to declare these fields, or to say in its `filters` what they mean',
+  ).toEqual([])
 })

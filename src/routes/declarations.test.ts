@@ -23,13 +23,14 @@ const types: [string, RecordTypePage][] = Object.entries(recordTypePages)
 const isMissing = (route: string) => !pages.has(route) && !route.startsWith('subPages/pages/detail/')
 
 test('every route opens a page', () => {
-  expect(Object.keys(pageTable).filter(isMissing)).toEqual([])
+  expect(Object.keys(pageTable).filter(isMissing), 'No file declares these, or is a page there').toEqual([])
 })
 
 test('pages with a name of their own are pages of the app', () => {
   // The usual names are offered by every type; not each of them has a route.
   const usual = /\/(index|form|look)$/
-  expect(offered.filter(route => !(route in pageTable) && !usual.test(route))).toEqual([])
+  const unlisted = offered.filter(route => !(route in pageTable) && !usual.test(route))
+  expect(unlisted, 'src/utils/pageTable.ts lacks these').toEqual([])
 })
 
 test('no page is declared twice', () => {
@@ -43,7 +44,7 @@ test('record types open a page, and those without one of their own are declared 
       ? !families.some(family => family.marking === marking && family.folder === folder)
       : path && isMissing(path),
   )
-  expect(lost).toEqual([])
+  expect(lost, 'These entries of src/records/recordTypePages.ts lead nowhere').toEqual([])
 })
 
 test('pickers of declared types say only what differs from their list', () => {
@@ -67,7 +68,7 @@ test.each(families)('$name leads to pages that are there', family => {
     ...(isListed && !list.readOnly ? [routeOf(family, folder, 'form')] : []),
     ...actions.flatMap(action => ('opens' in action ? action.opens : [])),
   ]
-  expect(routes.filter(isMissing)).toEqual([])
+  expect(routes.filter(isMissing), 'Nothing opens here: see `pages` in src/records/family.ts').toEqual([])
 })
 
 test.each(families.filter(({ card }) => card))(
@@ -89,7 +90,7 @@ test.each(families.filter(({ card }) => card))(
     const unknown = fields.filter(
       field => typeof field === 'string' && !(field in record || field in computed || nameKey(record, field)),
     )
-    expect(unknown).toEqual([])
+    expect(unknown, 'The server’s list doesn’t send these').toEqual([])
   },
 )
 
