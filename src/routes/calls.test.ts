@@ -159,7 +159,7 @@ test('the server knows every field by which records are searched', async () => {
     const { entries, values, filter } = scope.run(() => useSearch(search)) as ReturnType<typeof useSearch>
     await vi.waitFor(() => expect(entries.value.length || !search.marking).toBeTruthy(), { interval: 2 })
     for (const { prop, inquireType } of entries.value)
-      values[prop] = inquireType === 'dateRange' ? '2020-01-01,2020-01-02' : '1'
+      values[prop] = inquireType === 'dateRange' ? '2000-01-01,2099-12-31' : '1'
     const asked = { ...filter(), ...more }
     const { msg } = await admin(url, flat ? asked : { search_field: asked })
     if (msg.startsWith('查询条件无效')) faults.push(`${url} ${msg}`)
