@@ -94,12 +94,23 @@ test.each(families.filter(({ card }) => card))(
   },
 )
 
-test.each(reports)('the report $url shows what the server sends', async ({ url, body, columns }) => {
-  const { code, data } = await admin(url, { page: 1, page_size: 10, ...body })
+test.each(reports)('the report $url shows what the server sends, and its links count', async report => {
+  const { code, data } = await admin(report.url, { page: 1, page_size: 10, ...report.body })
   expect(code).toBe(200)
   const [row] = data.list ?? data
-  const fields = readColumns(columns).map(({ text }) => text)
-  expect(
-    fields.filter(field => row && typeof field === 'string' && !(field in row || nameKey(row, field))),
-  ).toEqual([])
+  if (!row) return
+  const columns = readColumns(report.columns)
+  const unknown = columns.filter(
+    ({ text }) => typeof text === 'string' && !(text in row || nameKey(row, text)),
+  )
+  expect(unknown, 'The server’s report doesn’t send these').toEqual([])
+
+  const unheard = columns.flatMap(({ opens }) => {
+    const [route, query] = opens?.(row) ?? []
+    const list = families.find(({ folder, pages }) => route === `${folder}/${pages?.list ?? 'index'}`)
+    const { preset, filter, body } = list?.given?.(query as Record<string, string>) ?? {}
+    const heard = { ...preset, ...filter, ...body }
+    return list ? Object.keys(Object(query)).filter(key => !(key in heard)) : []
+  })
+  expect(unheard, 'The list that opens narrows nothing by these: its `given` has to take them up').toEqual([])
 })
