@@ -7,7 +7,7 @@ import type { Plugin } from 'vite'
 const starts = {
   'pages/info-page': {},
   'pages/login/index': { isFirstOpen: 'true' },
-  'pages/tabbar/home': { isFirstOpen: 'true', token: '"signed in"' },
+  'pages/tabbar/home': { isFirstOpen: 'true', token: '"signed in"', menu: '[]', buttonAuth: '[]' },
 }
 
 const showFirst = `
