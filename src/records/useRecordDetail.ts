@@ -6,8 +6,8 @@ import type { AnyFamily, AnyRecord } from './family'
 import { loadFields } from './fields'
 import { useFetched } from './useFetched'
 
-/** The record that the query names, with the fields that show it. */
-export function useRecordDetail(family: AnyFamily) {
+/** The record that the query names, with the fields that show it. What is `known` of it needn't be read at first. */
+export function useRecordDetail(family: AnyFamily, known?: AnyRecord) {
   const page = usePage()
   const { id = '', index } = page.query
   onBeforeUnmount(() => page.answer('update-index', index))
@@ -15,8 +15,9 @@ export function useRecordDetail(family: AnyFamily) {
   async function fetch() {
     const [fields, { data }] = await Promise.all([
       loadFields(family.marking, family.detail?.fields ?? family.form?.fields),
-      recordApi<AnyRecord>(family.api, family.calls).look(id),
+      known ? { data: known } : recordApi<AnyRecord>(family.api, family.calls).look(id),
     ])
+    known = undefined
     return { fields, record: arrived(family, data, fields) }
   }
   const { data, problem, loading, load } = useFetched(fetch, { failed: '获取详情失败' })

@@ -18,8 +18,8 @@ import { startWith } from './start'
 import { useFetched } from './useFetched'
 import { readRecord, startFields, write } from './values'
 
-/** Adds a record of a family, or edits the one that the query names. */
-export function useRecordForm(family: AnyFamily) {
+/** Adds a record of a family, or edits the one that the query names. What is `known` of it needn't be read at first. */
+export function useRecordForm(family: AnyFamily, known?: AnyRecord) {
   const { query } = usePage()
   const given = family.given?.(query) ?? {}
   const api = recordApi<AnyRecord>(family.api, family.calls)
@@ -45,7 +45,8 @@ export function useRecordForm(family: AnyFamily) {
   const encoded = () => encodeFormValues(fields.value, values)
   async function look() {
     if (!id) return starts && startWith(starts, query)
-    const { data } = await api.look(id)
+    const { data } = known ? { data: known } : await api.look(id)
+    known = undefined
     return { record: data, start: data }
   }
 
