@@ -51,8 +51,9 @@ export function useSearch(
     Object.fromEntries(Object.entries(preset).filter(([prop]) => !names.includes(prop))),
   )
 
-  const incomplete = new Set<TableSettingEntry>()
-  /** Fetches what could not be had of the fields so far. */
+  /** The options of fields that are fetched when somebody is about to choose. */
+  const missing = new Map<TableSettingEntry, () => Promise<readonly Choice[]>>()
+  /** Fetches what the panel lacks, when it opens or after a failure. */
   const retry = shallowRef<() => Promise<void>>()
   let loading: Promise<void> | undefined
   const load = () => {
@@ -61,16 +62,28 @@ export function useSearch(
     })
     return loading
   }
-
   async function fetch() {
     try {
-      if (!entries.value.length) begin(own ? ownEntries(own) : await fetchEntries())
-      await Promise.all([...incomplete].map(complete))
-      retry.value = undefined
+      begin(own ? ownEntries(own) : await fetchEntries())
+      retry.value = missing.size ? complete : undefined
     } catch (failure) {
-      retry.value = load
+      retry.value = complete
       toast(reasonOf(failure))
     }
+  }
+  async function complete() {
+    if (!entries.value.length) await load()
+    try {
+      await Promise.all([...missing].map(async ([entry, find]) => offer(entry, await find())))
+      if (entries.value.length) retry.value = undefined
+    } catch (failure) {
+      toast(reasonOf(failure))
+    }
+  }
+  function offer(entry: TableSettingEntry, options: readonly Choice[]) {
+    entry.options = [...options]
+    if (options.some(({ children }) => children?.length)) entry.inquireType = 'elTreeSelect'
+    missing.delete(entry)
   }
 
   async function fetchEntries(): Promise<TableSettingEntry[]> {
@@ -91,30 +104,27 @@ export function useSearch(
       entry.fixed = entry.prop in fixed
       const start = entry.usual ?? entry.value
       values[entry.prop] = fixed[entry.prop] ?? preset[entry.prop] ?? (isEmpty(start) ? '' : start)
-      incomplete.add(entry)
+      prepare(entry)
     }
     const brings = ({ prop, value }: TableSettingEntry) => !isEmpty(value) && isEmpty(preset[prop])
     if (!own && entries.value.some(brings)) again?.()
   }
 
   /** Gives a field what the settings don't say: its options, or the picker that fills it. */
-  async function complete(entry: TableSettingEntry) {
+  function prepare(entry: TableSettingEntry) {
     const { prop } = entry
-    const field = declared[prop]
-    const offer = async (kind: string, load: () => Promise<Choice[]> | Choice[]) => {
+    const { options, kind = 'select', from } = declared[prop] ?? {}
+    if (options) {
       entry.inquireType = kind
-      entry.options = await load()
-      if (entry.options.some(({ children }) => children?.length)) entry.inquireType = 'elTreeSelect'
-    }
-    if (field?.options) {
-      const { options, kind = 'select' } = field
-      await offer(kind, async () => [...(typeof options === 'function' ? await options() : options)])
-    } else if (prop === 'firm_id') await offer('elTreeSelect', listFirms)
-    else if (typeof field?.from === 'string' && isDictionary(field.from)) {
-      const dictionary = field.from
-      await offer('select', async () => setPidOptions(await listDictionary(dictionary, '')))
-    } else if (field?.from) {
-      const { from } = field
+      if (typeof options === 'function') missing.set(entry, options)
+      else offer(entry, options)
+    } else if (prop === 'firm_id') {
+      entry.inquireType = 'elTreeSelect'
+      missing.set(entry, listFirms)
+    } else if (typeof from === 'string' && isDictionary(from)) {
+      entry.inquireType = 'select'
+      missing.set(entry, async () => setPidOptions(await listDictionary(from, '')))
+    } else if (from) {
       const write = (ids: string, names: string) => {
         values[prop] = ids
         entry.title = names
@@ -128,13 +138,15 @@ export function useSearch(
         },
         clear: () => write('', ''),
       }
-    } else if (prop === 'approve_status') await offer('select', () => approveStatusOptions)
-    incomplete.delete(entry)
+    } else if (prop === 'approve_status') {
+      entry.inquireType = 'select'
+      offer(entry, approveStatusOptions)
+    }
   }
 
   /** What a search asks for: a range of dates becomes its two ends. */
   function filter(): Query {
-    void retry.value?.()
+    if (!entries.value.length) void retry.value?.()
     const chosen: Values = { ...values }
     const ranges = entries.value.filter(({ inquireType }) => inquireType === 'dateRange')
     const usual = ranges.find(({ prop }) => usualDates.includes(prop)) ?? ranges[0]
