@@ -3,6 +3,7 @@ import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Filed, Id } from '@/records/family'
 import type { Rows } from '@/records/texts'
+import { dateLib, formatDate, today } from '@/utils/dates'
 import { labelOf, leaveTypeLabels, yesNoLabels } from '@/utils/labels'
 
 interface Absence extends Filed {
@@ -33,11 +34,16 @@ const rows = (start = '开始时间', end = '结束时间'): Rows<Absence>[] => 
   { 登记人: 'creator_name', 登记时间: 'createtime' },
 ]
 
+/** Leave of years ago has come to its end. */
 async function approvedLeaves() {
+  const applied = {
+    start_time: `${formatDate(dateLib().subtract(1, 'year'))} 00:00:00`,
+    end_time: `${today()} 23:59:59`,
+  }
   const { data } = await recordApi<Leave>('/oawork/staff_leave').list({
     page: 1,
     page_size: 9999,
-    search_field: { approve_status: 99 },
+    search_field: { approve_status: 99, ...applied },
   })
   return data.list.map(leave => ({
     text: titled(lengthOf(leave), leave.start_time, leave.end_time),
