@@ -6,7 +6,7 @@ import { type PageContext, pageKey, type Query } from '@/platform/pages'
 class Observer {
   constructor(private readonly tell: (entries: object[]) => void) {}
   observe(target: Element) {
-    this.tell([{ target, isIntersecting: true }])
+    this.tell([{ target, isIntersecting: true, boundingClientRect: target.getBoundingClientRect() }])
   }
   unobserve() {}
   disconnect() {}
