@@ -74,7 +74,9 @@ test('a payment is approved and made once, whoever taps twice, leaves early or h
   for (const cashier of cashiers) {
     await cashier.tap('提交')
     await cashier.toast('未支付金额已变为1000.00元')
-    await cashier.tap('返回')
+    await cashier.sees('支付记录')
+    await cashier.tap('支付')
     await cashier.sees('1000.00')
+    await cashier.sees('集团基本户')
   }
 })

@@ -73,6 +73,12 @@ function isTwin({ key, editor }: Pick<AnyLines, 'key' | 'editor'>, line: AnyReco
 const only = (line: AnyRecord, names: readonly string[]) =>
   Object.fromEntries(names.map(name => [name, line[name]]))
 
+/**
+ * What was typed into pages that had to close, because only the page before shows what has changed: by what they are
+ * about. It is there when they open again.
+ */
+export const interrupted = new Map<string, AnyRecord>()
+
 const listed = (titles: readonly string[]) => titles.map(title => `「${title}」`).join('')
 
 /** What somebody is told whose record another one has changed: what is new in his form, and what is still his. */

@@ -2,6 +2,7 @@ import { reactive, ref, useTemplateRef } from 'vue'
 import { requestApi } from '@/api'
 import { isOutdated, told } from '@/forms/saving'
 import type { Values } from '@/forms/types'
+import { interrupted } from './changes'
 import { connectFields } from './connectFields'
 import type { AnyRecord } from './family'
 import { type OwnFields, ownFields } from './fields'
@@ -35,12 +36,6 @@ export function send({ url, method, sends }: Entry<AnyRecord>, record: AnyRecord
   const data: AnyRecord = sends ? sends(record, entered) : { id, ...entered }
   return requestApi({ url, method: 'POST', data: version && data.id === id ? { version, ...data } : data })
 }
-
-/**
- * What was entered about a record that had changed meanwhile, by the url and the record. The user has to look at the
- * record first; when he comes back, it is there again.
- */
-const interrupted = new Map<string, { entered: AnyRecord; start: AnyRecord }>()
 
 /** The fields of an entry. They can start with what a record holds. Its form is called "form". */
 export function useEntry(entry: Entry<AnyRecord>, record: AnyRecord, start: AnyRecord = {}) {

@@ -93,6 +93,21 @@ describe('a paged list', () => {
     expect(ids(list.rows.value)).toEqual(ids(server.records.slice(0, 20)))
   })
 
+  it('never shows an older row in place of a newer one, in whatever order they arrive', async () => {
+    const approved = [{ id: 1, state: 'approved' }]
+    const answers = [{ list: [{ id: 1, state: 'open' }], total: 1 }]
+    let late = (_: unknown) => {}
+    const load = vi.fn(async () => answers.shift() ?? new Promise<never>(done => (late = done as never)))
+    const list = usePagedList<{ id: number; state: string }, string>(load)
+    await list.start('')
+    const refreshed = list.refresh(1)
+    answers.push({ list: approved, total: 1 })
+    await list.reload()
+    late({ list: [{ id: 1, state: 'open' }], total: 1 })
+    await refreshed
+    expect(list.rows.value).toEqual(approved)
+  })
+
   it('replaces a refreshed row only by itself', async () => {
     const server = company(5)
     const list = usePagedList(server.load)

@@ -81,13 +81,16 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
     await more()
   }
 
+  /** A row that was asked for before all of them may be older. */
+  let reloads = 0
   /** Fetches all rows that show again, in one request. */
   async function reload() {
     // The first ones are on their way already.
     if (loading.value && !rows.value.length) return
     const shown = Math.max(rows.value.length, size)
+    const mine = ++reloads
     const found = await ask({ page: 1, page_size: shown })
-    if (!found) return
+    if (!found || mine !== reloads) return
     searched.value = true
     failed.value = ''
     rows.value = found
@@ -98,8 +101,9 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
   async function refresh(id: Id) {
     const place = rows.value.findIndex(row => String(row.id) === String(id))
     if (place < 0) return
+    const before = reloads
     const found = await ask({ page: place + 1, page_size: 1 })
-    if (!found) return
+    if (!found || before !== reloads) return
     const fresh = found[0]
     if (fresh && String(fresh.id) === String(id)) rows.value = rows.value.with(place, fresh)
     else await reload()

@@ -1,4 +1,5 @@
 import { type EffectScope, effectScope, getCurrentScope, reactive, ref, shallowRef } from 'vue'
+import { reasonOf } from '@/api'
 import { asItCame } from '@/api/answers'
 import { recordApi } from '@/api/records'
 import { decodeFormValues, encodeFormValues, isHidden, isTyped } from '@/forms/pipeline'
@@ -8,7 +9,7 @@ import { notice } from '@/platform/messages'
 import { usePage } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import { isMoney, money } from '@/utils/money'
-import { asTheyCame, changedNames, mergeLines, tellChanges } from './changes'
+import { asTheyCame, changedNames, interrupted, mergeLines, tellChanges } from './changes'
 import { arrived, followValues } from './computed'
 import { connectFields } from './connectFields'
 import type { AnyFamily, AnyRecord, Filed } from './family'
@@ -43,6 +44,12 @@ export function useRecordForm(family: AnyFamily, known?: AnyRecord) {
   let connected: EffectScope | undefined
 
   const encoded = () => encodeFormValues(fields.value, values)
+  const typed = () =>
+    changedNames(shown, encoded()).map(name => {
+      const title = fields.value.find(field => field.name === name)?.props.title
+      return { name, value: values[name], title }
+    })
+  const subject = `${family.api} ${id} ${JSON.stringify(given.body)}`
   async function look() {
     if (!id) return starts && startWith(starts, query)
     const { data } = known ? { data: known } : await api.look(id)
@@ -54,10 +61,8 @@ export function useRecordForm(family: AnyFamily, known?: AnyRecord) {
     const [found, answer] = await Promise.all([loadFields(family.marking, own), look()])
     const record = answer && arrived(id ? family : {}, answer.start, found)
     const before = shown
-    const typed = changedNames(shown, encoded()).map(name => {
-      const title = fields.value.find(field => field.name === name)?.props.title
-      return { name, value: values[name], title }
-    })
+    const kept: ReturnType<typeof typed> = interrupted.get(subject) ?? typed()
+    interrupted.delete(subject)
 
     fields.value = found
     insertRows(fields.value, inserts, (title, text) => insertedField(title, text, values, family.fields))
@@ -77,8 +82,8 @@ export function useRecordForm(family: AnyFamily, known?: AnyRecord) {
     const names = [...fields.value.filter(isOwn).map(({ name }) => name), ...Object.keys(lines)]
     const all = encoded()
     shown = Object.fromEntries(names.map(name => [name, all[name]]))
-    for (const { name, value, title } of typed)
-      if (name in lines) values[name] = mergeLines(value, before[name], values[name], lines[name])
+    for (const { name, value, title } of kept)
+      if (name in lines) values[name] = mergeLines(value, before[name] ?? [], values[name], lines[name])
       else write(fields.value, values, name, value, title)
 
     connected?.stop()
@@ -162,9 +167,14 @@ export function useRecordForm(family: AnyFamily, known?: AnyRecord) {
       ...(version !== undefined && { version }),
       id,
     }
-    await (id ? api.edit(record) : api.add(record)).catch(failure =>
-      failure.code === 409 && came ? takeOver() : Promise.reject(failure),
-    )
+    await (id ? api.edit(record) : api.add(record)).catch(async failure => {
+      if (failure.code !== 409) throw failure
+      if (came) await takeOver()
+      // The page before shows what has changed.
+      interrupted.set(subject, typed())
+      await close(reasonOf(failure))
+      throw told
+    })
     await close(undefined, given.back)
   }
 
