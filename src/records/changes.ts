@@ -79,18 +79,29 @@ const only = (line: AnyRecord, names: readonly string[]) =>
  */
 export const interrupted = new Map<string, AnyRecord>()
 
-const listed = (titles: readonly string[]) => titles.map(title => `「${title}」`).join('')
-
-/** What somebody is told whose record another one has changed: what is new in his form, and what is still his. */
-export const tellChanges = (taken: readonly string[], kept: readonly string[]) =>
-  [
-    '这条记录在您填写期间有了更新。',
-    taken.length && `${listed(taken)}已换成最新内容。`,
-    kept.length && `${listed(kept)}也有改动，仍是您填写的内容。`,
-    '您填写的内容都还在，请核对后再提交一次。',
-  ]
-    .filter(Boolean)
-    .join('')
+/**
+ * Tells somebody whose record another one has `changed` what is new in his form, and what is still `mine`. What has none
+ * of the `titles` he doesn't see.
+ */
+export async function tellChanges(
+  changed: readonly string[],
+  mine: readonly string[],
+  titles: Readonly<Record<string, string>>,
+) {
+  const listed = (isMine: boolean) =>
+    changed
+      .flatMap(name => (mine.includes(name) === isMine && titles[name]) || [])
+      .map(title => `「${title}」`)
+  const [taken, kept] = [listed(false).join(''), listed(true).join('')]
+  await notice(
+    [
+      '这条记录在您填写期间有了更新。',
+      taken && `${taken}已换成最新内容。`,
+      kept && `${kept}也有改动，仍是您填写的内容。`,
+      '您填写的内容都还在，请核对后再提交一次。',
+    ].join(''),
+  )
+}
 
 /**
  * The same for a form whose `values` hold a record as it is. `look` fetches the record, and `titles` are what the user
@@ -117,9 +128,7 @@ export function useShown(
     Object.assign(values, typed)
     const changed = changedNames(before, shown)
     if (!changed.length) return asTheyCame(values, shown, came)
-    const titled = (isMine: boolean) =>
-      changed.flatMap(name => (mine.includes(name) === isMine && titles[name]) || [])
-    await notice(tellChanges(titled(false), titled(true)))
+    await tellChanges(changed, mine, titles)
     throw told
   }
   return { show, toSend }

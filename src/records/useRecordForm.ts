@@ -5,7 +5,6 @@ import { recordApi } from '@/api/records'
 import { decodeFormValues, encodeFormValues, isHidden, isTyped } from '@/forms/pipeline'
 import { told, useClosing } from '@/forms/saving'
 import type { FormFieldSetting, Values } from '@/forms/types'
-import { notice } from '@/platform/messages'
 import { usePage } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import { isMoney, money } from '@/utils/money'
@@ -136,15 +135,12 @@ export function useRecordForm(family: AnyFamily, known?: AnyRecord) {
   async function takeOver(): Promise<never> {
     const before = shown
     await fetch()
-    const changed = new Set(changedNames(before, shown))
-    const mine = new Set(changedNames(shown, encoded()))
-    const isKept = (field: FormFieldSetting) => mine.has(field.name) && isTyped(field)
-    const seen = fields.value.filter(field => changed.has(field.name) && !isHidden(field))
-    const tables = Object.entries(lines).flatMap(([name, { title }]) => (changed.has(name) ? title : []))
-    const titles = (named: FormFieldSetting[]) => named.map(({ title }) => title)
-    await notice(
-      tellChanges([...titles(seen.filter(field => !isKept(field))), ...tables], titles(seen.filter(isKept))),
-    )
+    const seen = fields.value.filter(field => !isHidden(field))
+    const written = seen.filter(isTyped).map(({ name }) => name)
+    const mine = changedNames(shown, encoded()).filter(name => written.includes(name))
+    const titled = [...seen, ...Object.entries(lines).map(([name, { title }]) => ({ name, title }))]
+    const titles = Object.fromEntries(titled.map(({ name, title }) => [name, title]))
+    await tellChanges(changedNames(before, shown), mine, titles)
     throw told
   }
   /** Servers that count no versions refuse nothing that is out of date. */
