@@ -16,7 +16,7 @@ interface Words {
   emptyObject?: object
 }
 
-export const dialects = {
+const dialects = {
   /** Numbers are texts, days have a time, and lists and objects are the same when they are empty. */
   texts: {
     value: String,

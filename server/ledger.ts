@@ -81,7 +81,7 @@ const books = {
 }
 type Book = keyof typeof books
 
-export const allEntries = (call: Call): readonly Entry[] =>
+const allEntries = (call: Call): readonly Entry[] =>
   call.once('ledger', () =>
     [...call.kinds.values()].flatMap(kind =>
       kind.moves ? call.all(kind.marking).flatMap(record => entriesOf(call, kind, record)) : [],

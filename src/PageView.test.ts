@@ -6,7 +6,7 @@ import { type Page, usePage } from './platform/pages'
 import { storage } from './platform/storage'
 
 const load = vi.fn()
-vi.mock('./findPage', () => ({
+vi.mock('./fetchPage', () => ({
   firstPages: {
     list: () => h('p', 'the list'),
     office: {

@@ -8,7 +8,7 @@ const signIn = /^pages\/login\//
 /** Anybody may read them. */
 const agreements = /^z_subPackage_myInfor\/pages\/privacy\//
 
-export const closeSplashscreen = () => void setTimeout(closeSplash, 1500)
+const closeSplashscreen = () => void setTimeout(closeSplash, 1500)
 
 /** Opens the first page: the guide once, then home or sign-in, or the page that the address names. */
 export function launch() {

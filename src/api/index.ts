@@ -4,11 +4,10 @@ import { requestApi } from './request'
 export { type ApiResult, mayRetry, readApi, reasonOf, requestApi } from './request'
 
 /** One function for each endpoint that pages of several modules share. The body goes out as it is given. */
-const post =
-  (url: string, repeatable = false) =>
+const read =
+  (url: string) =>
   (data: object = {}) =>
-    requestApi({ url, method: 'POST', data, repeatable })
-const read = (url: string) => post(url, true)
+    requestApi({ url, method: 'POST', data, repeatable: true })
 // biome-ignore lint/suspicious/noExplicitAny: what the records hold depends on the call
 const list = (url: string) => async (data: object) => ({ data: await readPage<any>(url, data) })
 
@@ -23,11 +22,3 @@ export const listConstructionContracts = list('/project/construction/contract/li
 export const listTenderTypes = list('/basics/tender_type/list')
 export const listCertificateTypes = list('/basics/certificate_type/list')
 export const listTaxRates = list('/basics/tax_rate_type/list')
-
-export const approveProcess = post('/system/process/approve')
-export const sendBackProcess = post('/system/process/back_approve')
-export const handOverProcess = post('/system/process/hand_over')
-export const preSignProcess = post('/system/process/pre_sign')
-export const afterSignProcess = post('/system/process/aft_sign')
-export const recallApproval = post('/system/process/recall_approve')
-export const discussProcess = post('/system/process/discuss')

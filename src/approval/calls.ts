@@ -23,3 +23,12 @@ export const listMayNodes = (data: { firm_id: Id | undefined; process_id: Id; ty
     data,
     repeatable: true,
   })
+
+const decision = (url: string) => (data: object) => requestApi({ url, method: 'POST', data })
+export const approveProcess = decision('/system/process/approve')
+export const sendBackProcess = decision('/system/process/back_approve')
+export const handOverProcess = decision('/system/process/hand_over')
+export const preSignProcess = decision('/system/process/pre_sign')
+export const afterSignProcess = decision('/system/process/aft_sign')
+export const recallApproval = decision('/system/process/recall_approve')
+export const discussProcess = decision('/system/process/discuss')

@@ -1,8 +1,8 @@
-import { recallApproval } from '@/api'
 import { useClosing, useSaving } from '@/forms/saving'
 import type { Id } from '@/forms/types'
 import { inTurn } from '@/platform/messages'
 import { refreshPages } from '@/platform/pages'
+import { recallApproval } from './calls'
 
 /** Takes a record back from its approval, if the user confirms, and closes its page. */
 export function useRecall() {

@@ -12,7 +12,7 @@ import { halfWidth } from './numbers'
 import type { Choice } from './types'
 
 /** What is known of a field when it is drawn. */
-export interface DrawnField {
+interface DrawnField {
   name?: string | undefined
   label: string
   options: Choice[]

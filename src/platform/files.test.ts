@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { nameOfCopy, useOfDownload } from './files'
+import { nameOfCopy, purposeOf } from './files'
 
 test.each([
   ['report.pdf', 'open'],
@@ -9,7 +9,7 @@ test.each([
   ['first.second.pdf', 'open'],
   ['pdf', 'none'],
 ])('the use of a downloaded %s is %s', (name, use) => {
-  expect(useOfDownload(name)).toBe(use)
+  expect(purposeOf(name)).toBe(use)
 })
 
 test.each([

@@ -38,7 +38,7 @@ export function refuseLarge(files: File[]) {
 }
 
 /** What happens to a downloaded file, by the extension of its name. */
-export function useOfDownload(name: string) {
+export function purposeOf(name: string) {
   if (/\.(doc|xls|ppt|pdf|docx|xlsx|pptx)$/i.test(name)) return 'open'
   if (/\.(mp4|avi|rmvb|flv|wmv|mov|mkv)$/i.test(name)) return 'album'
   return 'none'
@@ -64,7 +64,7 @@ export async function offerDownload(file: Stored) {
 }
 
 /** Downloads a file. A phone opens documents and puts videos into the album. */
-export async function downloadAndOpen(file: Stored) {
+async function downloadAndOpen(file: Stored) {
   const permission = {
     permissionID: 'WRITE_EXTERNAL_STORAGE',
     title: '写入存储权限',
@@ -72,7 +72,7 @@ export async function downloadAndOpen(file: Stored) {
   }
   if (!(await allowsDevice(permission))) return
   await download(file, async (path, { openDocument, saveVideo }) => {
-    const use = useOfDownload(path)
+    const use = purposeOf(path)
     if (use === 'open') {
       await new Promise(done => setTimeout(done, 500))
       await openDocument(path)

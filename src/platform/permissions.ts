@@ -20,7 +20,7 @@ const services = () => import('./phoneServices')
 /** The explanation on the screen. There is never more than one. */
 export let permissionPanelView: HTMLElement | undefined
 
-export function closePermissionPanel() {
+function closePermissionPanel() {
   if (!permissionPanelView) return
   render(null, permissionPanelView)
   permissionPanelView.remove()

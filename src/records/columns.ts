@@ -16,7 +16,7 @@ type Column<T> =
 export type Columns<T> = { readonly [label: string]: Column<T> }
 
 /** A column as the table draws it. */
-export interface Cells {
+interface Cells {
   label: string
   text: Text<AnyRecord>
   opens?: ((row: AnyRecord) => Link | undefined) | undefined

@@ -2,6 +2,7 @@ import type { Component } from 'vue'
 import type { CallNames } from '@/api/records'
 import type { Attachment, Id } from '@/forms/types'
 import type { QueryInput } from '@/platform/pages'
+import type { Amount } from '@/utils/money'
 import type { Fields, Inserts, OwnFields, PageFields } from './fields'
 import type { Line, Lines, ShownTable } from './lines'
 import type { Link } from './links'
@@ -10,8 +11,7 @@ import type { Start } from './start'
 import type { Key, Rows, Text } from './texts'
 import type { Action } from './useActions'
 
-export type { Attachment, Id }
-export type Amount = number | string
+export type { Amount, Attachment, Id }
 
 /** What every record carries. */
 export interface Filed {

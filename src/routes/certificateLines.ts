@@ -28,7 +28,7 @@ export const dutyOf = (use: CertificateUse) => labelOf(projectDutyLabels, use.ce
 export const lockOf = (use: CertificateUse) => labelOf(yesNoLabels, use.is_lock)
 
 /** What a use starts with. */
-export const useOf = (certificate: Pickers['certificate']['record']) => ({
+export const startOfUse = (certificate: Pickers['certificate']['record']) => ({
   admin_cert_id: certificate.id,
   cert_station: '',
   admin_id: certificate.admin_id,
@@ -55,7 +55,7 @@ export const certificateLines = <T>(
     {
       text: '证书库选择',
       from: 'certificate',
-      row: (certificate, record) => ({ ...useOf(certificate), ...purpose(record) }),
+      row: (certificate, record) => ({ ...startOfUse(certificate), ...purpose(record) }),
     },
   ],
   editor: {

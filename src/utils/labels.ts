@@ -142,20 +142,13 @@ export const projectStatusOptions = optionsOf(projectStatusBadges, String)
 export const projectStatusLabels = labelsOf(projectStatusOptions)
 export const projectPropertyLabels = ['自营', '联营']
 export const projectPropertyOptions = optionsOf(projectPropertyLabels, String)
-export const riskGradeLabels = ['低风险', '中风险', '高风险']
+const riskGradeLabels = ['低风险', '中风险', '高风险']
 export const riskGradeOptions = optionsOf(riskGradeLabels, String)
 export const protocolTypeOptions = optionsOf({ 1: '年度合作协议', 2: '单项目合作协议' }, String)
 export const signStatusOptions = optionsOf(['未签订', '已签订'], String)
 export const procurementTypeLabels = { 1: '材料', 2: '租赁', 3: '劳务', 4: '其他', 5: '专业分包' }
 export const visaTypeOptions = optionsOf({ 1: '现场签证', 2: '设计变更' }, String)
-export const sourceBillsTypeLabels = [
-  '不关联',
-  '劳务进度款',
-  '零星劳务单',
-  '租赁结算',
-  '临时机械登记',
-  '材料结算单',
-]
+const sourceBillsTypeLabels = ['不关联', '劳务进度款', '零星劳务单', '租赁结算', '临时机械登记', '材料结算单']
 export const sourceBillsTypeOptions = optionsOf(sourceBillsTypeLabels)
 
 /* Certificates and licences */
@@ -232,7 +225,7 @@ export const letterReceiveStatusOptions = optionsOf({ 1: '已收取', 2: '已抵
 
 export const tenderPropertyOptions = optionsOf(['自营', '联营', '未知'])
 export const bidOpenTypeOptions = optionsOf(['线上', '线下', '未知'])
-export const clearingStatusLabels = ['无需结算', '未结算', '结算中', '已结算']
+const clearingStatusLabels = ['无需结算', '未结算', '结算中', '已结算']
 export const clearingStatusOptions = optionsOf(clearingStatusLabels)
 
 /* Site, materials and labour */
@@ -240,11 +233,11 @@ export const clearingStatusOptions = optionsOf(clearingStatusLabels)
 export const inspectTypeLabels = { 1: '日常巡检', 2: '月度巡检', 3: '季度巡检' }
 export const inspectTypeOptions = optionsOf(inspectTypeLabels)
 export const inspectStatusLabels = { 1: '无需整改', 2: '未发整改', 3: '已发整改' }
-export const rectifyStatusLabels = { 1: '未整改', 2: '整改未完成', 3: '已整改' }
+const rectifyStatusLabels = { 1: '未整改', 2: '整改未完成', 3: '已整改' }
 export const rectifyStatusOptions = optionsOf(rectifyStatusLabels)
-export const recheckStatusLabels = { 1: '待复检', 2: '复检不通过', 3: '复检通过' }
+const recheckStatusLabels = { 1: '待复检', 2: '复检不通过', 3: '复检通过' }
 export const recheckStatusOptions = optionsOf(recheckStatusLabels)
-export const materialClearingStatusLabels = ['未结算', '未完成', '已完成']
+const materialClearingStatusLabels = ['未结算', '未完成', '已完成']
 export const materialClearingStatusOptions = optionsOf(materialClearingStatusLabels)
 export const stocktakeResultOptions = optionsOf({ 1: '无误', 2: '盘盈', 3: '盘亏' })
 export const workerTypeLabels = { 1: '自有工人', 2: '劳务分包', 3: '临时用工' }

@@ -1,21 +1,23 @@
 import { Decimal } from 'decimal.js'
 
-export type Amount = number | string | null | undefined
+export type Amount = number | string
+/** Records may lack an amount. */
+type Given = Amount | null | undefined
 
 /** An empty or unreadable amount counts as 0. */
-function read(amount: Amount) {
+function read(amount: Given) {
   const text = String(amount ?? '').trim()
   return new Decimal(text && Number.isFinite(Number(text)) ? text : 0)
 }
-const total = (amounts: Amount[]) => Decimal.sum(0, ...amounts.map(read))
+const total = (amounts: Given[]) => Decimal.sum(0, ...amounts.map(read))
 
 const arithmetic = (write: (result: Decimal) => string) => ({
-  sum: (...amounts: Amount[]) => write(total(amounts)),
+  sum: (...amounts: Given[]) => write(total(amounts)),
   /** The first amount without the others. */
-  difference: (amount: Amount, ...others: Amount[]) => write(read(amount).minus(total(others))),
-  product: (a: Amount, b: Amount) => write(read(a).times(read(b))),
+  difference: (amount: Given, ...others: Given[]) => write(read(amount).minus(total(others))),
+  product: (a: Given, b: Given) => write(read(a).times(read(b))),
   /** 0 when there is nothing to divide by. */
-  quotient: (a: Amount, b: Amount) => write(read(b).isZero() ? read(0) : read(a).div(read(b))),
+  quotient: (a: Given, b: Given) => write(read(b).isZero() ? read(0) : read(a).div(read(b))),
 })
 
 const cents = (value: Decimal) => value.toDecimalPlaces(2)
@@ -28,10 +30,10 @@ export const exact = arithmetic(result => result.toFixed())
 export const quantity = arithmetic(result => result.toFixed(Math.max(2, result.decimalPlaces())))
 
 /** The amount, or the cap when the amount is larger. */
-export const capped = (amount: Amount, cap: Amount) => (read(amount).gt(read(cap)) ? cap || 0 : amount)
+export const capped = (amount: Given, cap: Given) => (read(amount).gt(read(cap)) ? cap || 0 : amount)
 
 const shownWith =
-  (write: (amount: Amount) => string) =>
+  (write: (amount: Given) => string) =>
   <T>(amount: T) => {
     const text = String(amount ?? '').trim()
     return text && Number.isFinite(Number(text)) ? write(text) : amount
@@ -41,7 +43,7 @@ export const money = shownWith(sum)
 /** The price of a single piece can hold parts of a cent: "12.50", "0.125". */
 export const price = shownWith(quantity.sum)
 /** The same with its unit, for labels that don't tell it. */
-export const yuan = (amount: Amount) => (amount || amount === 0 ? `${money(amount)}元` : '')
+export const yuan = (amount: Given) => (amount || amount === 0 ? `${money(amount)}元` : '')
 
 /** The names of fields that hold yuan. */
 export const isMoney = (field: string) =>
@@ -50,7 +52,7 @@ export const isMoney = (field: string) =>
 export const isPrice = (field: string) => /(^|_)price$/.test(field)
 
 /** Splits an amount that includes tax at `rate` percent. */
-export function splitInvoiceTax(total_money: Amount, rate: Amount) {
+export function splitInvoiceTax(total_money: Given, rate: Given) {
   const percent = Number.parseFloat(String(rate)) || 0
   const gross = read(total_money)
   const tax = gross.times(percent).div(100 + percent)

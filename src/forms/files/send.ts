@@ -84,7 +84,7 @@ export function readAnswer(text: string): Attachment {
 export const uploadFile = async (file: File, formData: Record<string, string> = { Token: getToken() }) =>
   readAnswer(await sendFile(businessServer(formData), file))
 
-export const getUploadToken = (provider: string) =>
+const getUploadToken = (provider: string) =>
   readApi<{ token: string }>(`/basics/file/upload/token/${provider}`)
 
 /** The name of a file in the object storage. */

@@ -1,6 +1,6 @@
 import type { MenuNode } from '@/store/menu'
 
-export interface MenuGroup {
+interface MenuGroup {
   id: number
   title: string
   /** The modules of the group that have a page. */

@@ -12,7 +12,7 @@ export const firstPages: Record<string, Component> = {
 }
 const others = () => import('./routes')
 
-export const findPage = async (route: string, query: Query) => (await others()).findPage(route, query)
+export const fetchPage = async (route: string, query: Query) => (await others()).findPage(route, query)
 
 /**
  * Fetches what is likely to be needed next: nine lists in ten are drawn by the same code. Messages have to show when the
