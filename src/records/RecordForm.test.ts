@@ -136,6 +136,28 @@ it('drops what was looked up for an earlier choice', async () => {
   expect(page.texts('.text')).not.toContain('总包合同')
 })
 
+it('sends nothing before all that a choice looks up is there, and asks again for what got no answer', async () => {
+  open({})
+  newest = Promise.reject({ msg: '请检查服务器地址' })
+  newest.catch(() => {})
+  await page.tap('项目')
+  choose(8, '临江新城')
+  await vi.waitFor(() => expect(toast).toHaveBeenCalledWith('请检查服务器地址'))
+  let arrive = (_: AnyRecord) => {}
+  newest = new Promise(resolve => {
+    arrive = resolve
+  })
+  await page.tap('提交')
+  arrive({ contract_id: 6, contract_name: '总包合同' })
+  await vi.waitFor(() => expect(toast).toHaveBeenCalledWith(expect.stringContaining('请核对后再提交')))
+  expect(page.texts('.text')).toContain('总包合同')
+  expect(saved).toEqual([])
+  await vi.waitFor(() => expect(document.querySelector('.van-button--loading')).toBeNull())
+  await page.tap('提交')
+  await vi.waitFor(() => expect(saved).toHaveLength(1))
+  expect(saved[0]).toMatchObject({ project_id: '8', contract_id: 6 })
+})
+
 it('sends nothing while the page knows of a mistake', async () => {
   const mistake = ({ invoice_money }: AnyRecord) => Number(invoice_money) > 4 && '金额过大'
   open({ id: '4' }, { family: { ...family, form: { ...family.form, mistake } } })

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { asTheyCame, mergeLines } from './changes'
+import type { AnyRecord } from './family'
 
 const cement = { id: 1, name: '水泥', count: 5, price: 2, money: 10 }
 const steel = { id: 2, name: '钢筋', count: 5 }
@@ -34,6 +35,15 @@ test.each([
   const computed = { money: (line: typeof cement) => line.count * line.price }
   const declared = { computed, key: 'name' }
   expect(mergeLines(mine, [cement, steel], now, declared)).toEqual(merged)
+})
+
+test('a line that an unanswered save has stored is known by all that was entered, however the server writes it', () => {
+  const typed: AnyRecord = { content: '打印费', the_money: '10', remark: '' }
+  const stored = { ...typed, id: 4, the_money: '10.00' }
+  const other = { ...typed, id: 5, the_money: '12.00' }
+  const title = { title: '' }
+  const editor = { fields: { content: title, the_money: title, remark: title } }
+  expect(mergeLines([typed], [], [other, stored], { editor })).toEqual([{ ...typed, id: 4 }, other])
 })
 
 test('what nobody has touched goes back as it came', () => {

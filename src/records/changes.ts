@@ -68,8 +68,10 @@ export function mergeLines<Line extends { id?: Id | undefined }>(
 /** An added line may be there already: by a save that got no answer, or because somebody else had the same in mind. */
 function isTwin({ key, editor }: Pick<AnyLines, 'key' | 'editor'>, line: AnyRecord, other: AnyRecord) {
   const names = key ? [key] : Object.keys(editor?.fields ?? {})
-  return names.length > 0 && names.every(name => isSame(line[name], other[name]))
+  return names.length > 0 && names.every(name => isEqual(line[name], other[name]))
 }
+/** An amount that was typed as 10 comes back as 10.00. */
+const isEqual = (a: unknown, b: unknown) => isSame(a, b) || (Boolean(a && b) && Number(a) === Number(b))
 const only = (line: AnyRecord, names: readonly string[]) =>
   Object.fromEntries(names.map(name => [name, line[name]]))
 

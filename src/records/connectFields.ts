@@ -11,9 +11,9 @@ import { startFields, write } from './values'
 
 /**
  * Brings a form's fields to life: their options, the pickers with what a choice fills and clears, and the rules by
- * which fields depend on each other. Returns what fills fields from another record, and what takes amounts down to the
- * largest allowed, and says so. That gives true in the tap that has lowered one: the user has to read the new amount
- * before he can send it.
+ * which fields depend on each other. Returns what fills fields from another record, what waits for all that a choice
+ * fills in, and what takes amounts down to the largest allowed, and says so. That gives true in the tap that has lowered
+ * one: the user has to read the new amount before he can send it.
  */
 export function connectFields(
   fields: FormFieldSetting[],
@@ -94,5 +94,5 @@ export function connectFields(
     }
     return isLowered
   }
-  return { capAmounts, fill: choices.fill }
+  return { capAmounts, fill: choices.fill, finish: choices.finish }
 }

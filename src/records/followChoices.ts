@@ -1,5 +1,4 @@
 import { watch } from 'vue'
-import { reasonOf } from '@/api'
 import { isSame } from '@/forms/choices'
 import { openPicker, summarize } from '@/forms/pickers'
 import { isTyped } from '@/forms/pipeline'
@@ -8,6 +7,7 @@ import { confirm, toast } from '@/platform/messages'
 import { topPage } from '@/platform/pages'
 import type { AnyRecord } from './family'
 import type { AnyField, AnyFields } from './fields'
+import { startReading } from './reading'
 import { withoutNames } from './texts'
 import { fillFields, write } from './values'
 
@@ -88,18 +88,23 @@ export function followChoices(
     }
   }
 
-  async function fillFor(name: string, { fills }: AnyField, chosen: AnyRecord) {
+  const reading = startReading()
+  function fillFor(name: string, { fills }: AnyField, chosen: AnyRecord) {
     if (typeof fills !== 'function') return fill(name, fills, chosen)
-    const ids = values[name]
-    let found: AnyRecord = {}
-    try {
-      found = await fills(chosen, values)
-    } catch (failure) {
-      toast(reasonOf(failure))
-    }
-    // Something else may have been chosen meanwhile.
-    if (values[name] === ids)
-      fill(name, Object.fromEntries(withoutNames(found).map(own => [own, own])), found)
+    const before = { ...values }
+    // Something else may have been chosen meanwhile, or typed.
+    const isChosen = () => values[name] === before[name]
+    const isFree = (own: string) => isNone(values[own]) || isSame(values[own], before[own])
+    void reading.start(name, async () => {
+      if (!isChosen()) return
+      let found: AnyRecord = {}
+      try {
+        found = await fills(chosen, values)
+      } finally {
+        const names = withoutNames(found).filter(isFree)
+        if (isChosen()) fill(name, Object.fromEntries(names.map(own => [own, own])), found)
+      }
+    })
   }
 
   const pickerOf = ({ from }: AnyField) => (typeof from === 'function' ? from(values) : from)
@@ -126,7 +131,7 @@ export function followChoices(
       if (isOther && hasLinesBelow(name) && !(await mayDropLines(name, form))) return
       if (isOther) below(name).forEach(drop)
       write(fields, values, name, ids, names)
-      void fillFor(name, field, records[0] ?? {})
+      fillFor(name, field, records[0] ?? {})
     })
   }
 
@@ -160,5 +165,5 @@ export function followChoices(
     )
   }
 
-  return { empty, fill, choose, clear, follow }
+  return { empty, fill, choose, clear, follow, finish: reading.finish }
 }

@@ -1,13 +1,12 @@
 import { watch, watchEffect } from 'vue'
-import { reasonOf } from '@/api'
 import type { PickerName, Pickers } from '@/forms/pickers'
 import { isFilled } from '@/forms/pipeline'
 import type { Values } from '@/forms/types'
-import { toast } from '@/platform/messages'
 import { sum } from '@/utils/money'
 import type { AnyRecord } from './family'
 import type { AnyField, AnyOwnFields, Call, OwnFields } from './fields'
 import type { Link } from './links'
+import { startReading } from './reading'
 import { type Key, type Rows, textOf } from './texts'
 import type { Action } from './useActions'
 
@@ -143,21 +142,24 @@ export function mistakeIn(
 
 type Follower = Pick<AnyLines, 'totals' | 'follows' | 'key'>
 
-/** Keeps the totals of a form those of its lines, and what the lines tell of its fields up to date. */
+/**
+ * Keeps the totals of a form those of its lines, and what the lines tell of its fields up to date. Gives what waits for the
+ * latter before a save.
+ */
 export function followLines(declared: Readonly<Record<string, Follower>>, values: Values) {
+  const reading = startReading()
   for (const [name, { totals = {}, follows, key = '' }] of Object.entries(declared)) {
     const followed = () => follows?.fields.map(field => String(values[field] || '')) ?? []
-    watch(followed, async (chosen, before) => {
+    watch(followed, (chosen, before) => {
       // Where a choice was only taken back, the lines wait for the next one.
       const isOther = chosen.some((id, place) => id && id !== before[place])
       if (!follows || !isOther || !values[name].length) return
-      try {
+      // Something else may have been chosen meanwhile.
+      const isChosen = () => String(followed()) === String(chosen)
+      void reading.start(name, async () => {
         const found = new Map((await follows.read(values)).map(told => [String(told[key]), told]))
-        // Something else may have been chosen meanwhile.
-        if (String(followed()) === String(chosen)) values[name] = tell(values[name], key, found)
-      } catch (failure) {
-        toast(reasonOf(failure))
-      }
+        if (isChosen()) values[name] = tell(values[name], key, found)
+      })
     })
     for (const [total, from] of Object.entries(totals))
       watchEffect(() => {
@@ -166,6 +168,7 @@ export function followLines(declared: Readonly<Record<string, Follower>>, values
           typeof from === 'function' ? from(lines) : sum(...lines.map(line => line[String(from)]))
       })
   }
+  return reading.finish
 }
 
 const tell = (lines: AnyRecord[], key: string, found: ReadonlyMap<string, AnyRecord>) =>

@@ -32,6 +32,7 @@ export function useRecordForm(family: AnyFamily, known?: AnyRecord) {
   const fields = ref<FormFieldSetting[]>([])
   const values = reactive<Values>({})
   let connection: ReturnType<typeof connectFields> | undefined
+  let finishLines: ReturnType<typeof followLines> | undefined
   /** The edited record as the server has it, or what a new one starts with. */
   const stored = shallowRef<AnyRecord>({})
   /** The same as the server has written it, and as the form has shown it. */
@@ -102,7 +103,7 @@ export function useRecordForm(family: AnyFamily, known?: AnyRecord) {
   function connect() {
     const { rules } = family
     connection = connectFields(fields.value, values, declared, { rules, editing: Boolean(id) })
-    followLines(lines, values)
+    finishLines = followLines(lines, values)
     followValues(
       computed,
       values,
@@ -128,6 +129,11 @@ export function useRecordForm(family: AnyFamily, known?: AnyRecord) {
       Object.entries(given.body ?? {}).map(([name, value]) => [name, value ?? stored.value[name] ?? '']),
     )
 
+  /** Waits for all that the form still reads for what was chosen. */
+  async function finish() {
+    await connection?.finish()
+    await finishLines?.()
+  }
   const fill = (fills: Readonly<Record<string, string>>, record: AnyRecord) =>
     connection?.fill('', fills, record)
 
@@ -185,6 +191,7 @@ export function useRecordForm(family: AnyFamily, known?: AnyRecord) {
     problem,
     load,
     fill,
+    finish,
     save,
     capAmounts: () => connection?.capAmounts(),
   }
