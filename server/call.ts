@@ -1,6 +1,6 @@
 import { shown } from './access'
 import { answersOf } from './answers'
-import type { Database } from './database'
+import type { Database, Stored } from './database'
 import type { Call, Reference, Right, Row, Searched, Session } from './declarations'
 import { kinds } from './kinds'
 import { checkEntries } from './ledger'
@@ -20,6 +20,9 @@ export interface Push {
   type: string
   process_id: number
 }
+
+/** By the records from which it follows. */
+const lasting = new WeakMap<object, Map<string, unknown>>()
 
 /** The call that every answer gets; `declarations.ts` says what each of its functions does. */
 export class LiveCall implements Call {
@@ -67,6 +70,14 @@ export class LiveCall implements Call {
   once<Value>(key: string, compute: () => Value): Value {
     if (!this.#known.has(key)) this.#known.set(key, compute())
     return this.#known.get(key) as Value
+  }
+  lasting<Value>(marking: string, key: string, compute: (records: readonly Stored[]) => Value): Value {
+    const records = this.database.records(marking, this.session.space)
+    if (records.has(this.#left)) return compute([...records.values()].filter(({ id }) => id !== this.#left))
+    const known = lasting.get(records) ?? new Map<string, unknown>()
+    lasting.set(records, known)
+    if (!known.has(key)) known.set(key, compute([...records.values()]))
+    return known.get(key) as Value
   }
   find(marking: string, id: unknown): Data | undefined {
     const [number = 0] = ids(id)

@@ -1,4 +1,4 @@
-import type { Database } from './database'
+import type { Database, Stored } from './database'
 import type { Field, Target } from './fields'
 import type { Data } from './values'
 
@@ -228,6 +228,8 @@ export interface Call {
   usersOf(marking: string): ReadonlyMap<number, string>
   /** Worked out once, and again after a change. */
   once<Value>(key: string, compute: () => Value): Value
+  /** What follows from the stored records of a type alone: kept for all callers until one of them changes. */
+  lasting<Value>(marking: string, key: string, compute: (records: readonly Stored[]) => Value): Value
   /** The marking of a record. */
   typeOf(record: Data): string
   /** A record as it is stored. What all companies share is kept by the first of them. */

@@ -1,6 +1,6 @@
 import type { Decimal } from 'decimal.js'
 import type { Call } from './declarations'
-import { amount, type Data, ids } from './values'
+import { amount, type Data, ids, linesOf } from './values'
 
 /** What a project has of a material. */
 interface Holding extends Data {
@@ -29,17 +29,28 @@ const counted: readonly [name: string, stock: -1 | 0 | 1, kind: string, project?
 ]
 const nothing = { stock_count: 0, ...Object.fromEntries(counted.map(([name]) => [name, 0])) }
 
+/** What documents count of each material, by the id in one of their fields. */
+function sumsOf(
+  documents: readonly Data[],
+  kind: string,
+  field: string,
+  before: ReadonlyMap<string, Decimal> = new Map(),
+) {
+  const sums = new Map(before)
+  for (const { item, [field]: id } of documents)
+    for (const { material_id, [`${kind}_count`]: count } of linesOf(item)) {
+      const key = `${Number(id)}-${material_id}`
+      sums.set(key, amount(count).plus(sums.get(key) ?? 0))
+    }
+  return sums as ReadonlyMap<string, Decimal>
+}
+
 /** The materials of all projects, counted from the approved documents, and perhaps from one that isn't yet. */
 export class Stock {
   constructor(
     private readonly call: Call,
     private readonly added: { readonly [kind: string]: readonly Data[] } = {},
   ) {}
-
-  #documents = (kind: string) => [
-    ...this.call.all(`material_${kind}`).filter(({ approve_status }) => approve_status === 99),
-    ...(this.added[kind] ?? []),
-  ]
 
   #holdings: ReadonlyMap<string, Holding> | undefined
   get holdings() {
@@ -49,14 +60,13 @@ export class Stock {
   #count() {
     const holdings = new Map<string, Holding>()
     for (const [name, stock, kind, project = 'project_id'] of counted)
-      for (const { item, [project]: project_id } of this.#documents(kind))
-        for (const { material_id, [`${kind}_count`]: count } of item) {
-          const id = `${project_id}-${material_id}`
-          const held: Holding = holdings.get(id) ?? { ...nothing, id, project_id, material_id }
-          held[name] = amount(count).plus(held[name]).toNumber()
-          held.stock_count = amount(count).times(stock).plus(held.stock_count).toNumber()
-          holdings.set(id, held)
-        }
+      for (const [id, count] of this.#sumsBy(kind, project)) {
+        const [project_id = 0, material_id = 0] = id.split('-').map(Number)
+        const held: Holding = holdings.get(id) ?? { ...nothing, id, project_id, material_id }
+        held[name] = count.toNumber()
+        held.stock_count = count.times(stock).plus(held.stock_count).toNumber()
+        holdings.set(id, held)
+      }
     return holdings
   }
 
@@ -75,16 +85,20 @@ export class Stock {
   /** Lists ask for one document after the other. */
   readonly #known = new Map<string, ReadonlyMap<string, Decimal>>()
   #sumsBy(kind: string, field: string) {
-    const known = this.#known.get(`${kind} ${field}`)
-    if (known) return known
-    const sums = new Map<string, Decimal>()
-    for (const { item, [field]: id } of this.#documents(kind))
-      for (const { material_id, [`${kind}_count`]: count } of item) {
-        const key = `${Number(id)}-${material_id}`
-        sums.set(key, amount(count).plus(sums.get(key) ?? 0))
-      }
+    const sums = this.#known.get(`${kind} ${field}`) ?? this.#sum(kind, field)
     this.#known.set(`${kind} ${field}`, sums)
     return sums
+  }
+  #sum(kind: string, field: string) {
+    const approved = this.call.lasting(`material_${kind}`, `counted by ${field}`, documents =>
+      sumsOf(
+        documents.flatMap(({ id, approve_status, data }) => (approve_status === 99 ? { ...data, id } : [])),
+        kind,
+        field,
+      ),
+    )
+    const added = this.added[kind]
+    return added ? sumsOf(added, kind, field, approved) : approved
   }
   /** What a requisition asks for and nobody has ordered yet, nor moved there from another project. */
   toBuy(brauch_id: unknown, material_id: unknown) {

@@ -84,7 +84,7 @@ const stock = defineCalls({
       const { brauch_id, ...request } = call.body
       const requisition = call.find('material_brauch', brauch_id)
       const isWanted = ({ material_id }: Data) =>
-        !requisition || requisition.item.some((line: Data) => line.material_id === material_id)
+        !requisition || requisition.item.some((line: Data) => Number(line.material_id) === material_id)
       const rows = [...stockOf(call).holdings.values()].filter(isWanted).flatMap(held => {
         const material = call.find('basics_material', held.material_id)
         const { project_name, firm_id } = call.find('project_list', held.project_id) ?? {}

@@ -5,6 +5,7 @@ import {
   day,
   defineCalls,
   defineType,
+  linesOf,
   pick,
   radio,
   refuse,
@@ -35,7 +36,7 @@ const stored = (call: Call, project: Data): Datum[] => JSON.parse(call.row(proje
 function update(call: Call) {
   const project = projectOf(call, call.body.project_id)
   const before = stored(call, project)
-  const named: Partial<Datum>[] = call.body.datum_list ?? []
+  const named: Partial<Datum>[] = linesOf(call.body.datum_list)
   const known = new Map(before.map(datum => [String(datum.attachment_id), datum]))
   const gone = new Set(project.removed_datum)
   const added = named
