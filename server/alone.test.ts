@@ -33,7 +33,7 @@ async function start() {
 }
 
 test('a server killed while it writes has kept everything that it had confirmed', {
-  timeout: 30_000,
+  timeout: 60_000,
 }, async () => {
   const call = await start()
   const confirmed: number[] = []

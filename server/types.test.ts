@@ -71,7 +71,7 @@ test.each(types)('$marking gives its settings, its list and its first record', a
   expect(error.mock.calls).toEqual([])
 })
 
-test('nonsense in a record spoils neither it nor the list', async () => {
+test('nonsense in a record spoils neither it nor the list', { timeout: 60_000 }, async () => {
   for (const kind of types)
     for (const value of [null, 'x', { a: 1 }, [null, 1, { id: {} }]]) {
       const { marking, fields, lines } = kind

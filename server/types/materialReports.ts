@@ -17,15 +17,22 @@ const kinds = [
   'initial',
 ]
 
-/** What has become of a line since its document was approved. `waiting` counts what is in approval, too. */
+/** The stock with what is still in approval. */
+const waitingOf = (call: Call) =>
+  call.once('stock with what waits', () => {
+    const waiting = kinds.map(kind => [kind, call.all(`material_${kind}`, { approve_status: 1 })])
+    return new Stock(call, Object.fromEntries(waiting))
+  })
+
+/** What has become of a line since its document was approved. */
 const since: {
-  readonly [kind: string]: (line: Data, document: Data, stock: Stock, waiting: Stock, call: Call) => Data
+  readonly [kind: string]: (line: Data, document: Data, stock: Stock, call: Call) => Data
 } = {
-  brauch: ({ material_id, total_plan }, { id }, _, waiting) => ({
+  brauch: ({ material_id, total_plan }, { id }, _, call) => ({
     total_plan_count: total_plan,
-    buy_count: waiting.ordered(id, material_id).toNumber(),
+    buy_count: waitingOf(call).ordered(id, material_id).toNumber(),
   }),
-  buy: ({ material_id, total_plan, buy_tax }, { id, default_tax }, stock, _, call) => {
+  buy: ({ material_id, total_plan, buy_tax }, { id, default_tax }, stock, call) => {
     const receipts = call.all('material_put', { buy_id: id }).map(put => put.id)
     return {
       total_plan_count: total_plan,
@@ -34,9 +41,9 @@ const since: {
       total_refund_goods: stock.counted('refund_goods', 'put_id', receipts, material_id).toNumber(),
     }
   },
-  put: ({ material_id }, { id }, stock, waiting) => ({
+  put: ({ material_id }, { id }, stock, call) => ({
     refund_goods_count: stock.counted('refund_goods', 'put_id', id, material_id).toNumber(),
-    clearing_count: waiting.counted('clearing', 'put_id', id, material_id).toNumber(),
+    clearing_count: waitingOf(call).counted('clearing', 'put_id', id, material_id).toNumber(),
   }),
   out: ({ material_id }, { id }, stock) => ({
     refund_stock_count: stock.counted('refund_stock', 'out_id', id, material_id).toNumber(),
@@ -44,29 +51,33 @@ const since: {
   check: (_, { creator_name }) => ({ check_man_name: creator_name }),
 }
 
+/** A line and its document as one row. Nothing is worked out for the many rows that only a search looks at. */
+function searched(document: Data, line: Data): Data {
+  const both: Data = { ...line, line, document }
+  return new Proxy(document, {
+    get: (_, name: string) => (name in both ? both : document)[name],
+    getOwnPropertyDescriptor: (_, name) =>
+      Reflect.getOwnPropertyDescriptor(name in both ? both : document, name),
+  })
+}
+
 const report = (kind: string) => (call: Call) => {
   const { theme = '', ...request } = call.body
   const marking = `material_${kind}`
-  const rows = call.all(marking, { approve_status: 99 }).flatMap(document => {
-    const { item, remark, ...told } = document
-    return item.map((line: Data, place: number) => ({
-      ...told,
-      ...line,
-      id: document.id * 1000 + place,
-      document,
-    }))
-  })
+  const rows = call
+    .all(marking, { approve_status: 99 })
+    .flatMap(document =>
+      document.item.map((line: Data, place: number) =>
+        searched(document, { ...line, id: document.id * 1000 + place }),
+      ),
+    )
   const { list, ...page } = call.page(rows, { ...request, [`${kind}_theme`]: theme }, call.kinds.get(marking))
-  const waiting = new Stock(
-    call,
-    Object.fromEntries(kinds.map(kind => [kind, call.all(`material_${kind}`, { approve_status: 1 })])),
-  )
   return {
     ...page,
-    list: list.map(({ document, ...line }: Data) => ({
-      ...line,
-      ...since[kind]?.(line, document, stockOf(call), waiting, call),
-    })),
+    list: list.map(({ line, document }: Data) => {
+      const { item, remark, ...told } = document
+      return { ...told, ...line, ...since[kind]?.(line, document, stockOf(call), call) }
+    }),
   }
 }
 
