@@ -69,3 +69,13 @@ test('a project has one plan, though several may be written for it', async () =>
   })
   expect(await add()).toMatchObject({ code: 0 })
 })
+
+test('what an inspection has found is passed on once', async () => {
+  const inspection = await first('/project/safety/inspect', { inspect_name: '高处作业' })
+  const { id: quality_safety_id, project_id, inspect_man, inspect_time: rectify_time } = inspection
+  const people = { rectify_man: inspect_man, check_man: inspect_man }
+  const notice = { quality_safety_id, project_id, rectify_name: '防护门整改', rectify_time, ...people }
+  const issue = async () =>
+    (await admin('/project/safety/rectify/add', { ...notice, item: [{ inspect_name: '防护门缺失' }] })).msg
+  expect([await issue(), await issue()]).toEqual(['操作成功', '该巡检已下发整改通知'])
+})

@@ -97,7 +97,10 @@ const rectification = (kind: 'quality' | 'safety', name: string, seeds: readonly
       // What has passed leaves the others waiting for their check.
       recheck_status: progress('recheck_status', [1]),
     },
-    beforeSave(values, _, before) {
+    beforeSave(values, call, before) {
+      const { quality_safety_id } = values
+      if (!before && quality_safety_id && call.all(marking, { quality_safety_id }).length)
+        refuse('该巡检已下发整改通知')
       const known = new Map<unknown, Data>(before?.item.map((line: Data) => [line.id, line]))
       values.item = values.item.map((line: Data) => ({
         id: line.id,
