@@ -144,8 +144,8 @@ export interface Family<T extends Filed> {
     computed?: { readonly [F in Key<T>]?: (values: T) => unknown }
     /** The fields whose texts make the record's `title`. */
     title?: readonly Key<T>[]
-    /** "审批设置" is offered without an approval flow, too. */
-    approval?: 'always'
+    /** always: "审批设置" is offered without an approval flow, too; never: no state of approval is saved. */
+    approval?: 'always' | 'never'
     /** The record type whose approval decides, where it is not its own. */
     approvalOf?: RecordType
     /** What keeps the record from being saved, beside fields and lines that lack something. */

@@ -61,6 +61,7 @@ export default defineRecord<Partner>({
   list: { deletes: 'any', fresh: true },
 
   form: {
+    approval: 'never',
     fields: {
       name: { title: '单位名称', required: true },
       type_name: { title: '所属分类', kind: 'disabledInput', required: true },
