@@ -27,7 +27,7 @@ export interface DeclaredReport extends Declared {
 }
 
 /** A report as the index page of its folder. The query of the page can preset its search. */
-export const defineReport = <T = AnyRecord>(declared: ReportPage<T>): DeclaredReport => {
+export const defineReport = <T = AnyRecord>(declared: ReportPage<NoInfer<T>>): DeclaredReport => {
   const report: ReportPage<AnyRecord> = declared
   return {
     report,
