@@ -132,10 +132,10 @@ function demand(call: Call, kind: Kind, record: Data, flag: 'is_edit' | 'is_del'
 /** Other records refer to single lines, so each has an id of its own that lasts. */
 function withLineIds(call: Call, kind: Kind, values: Data, stored: Data) {
   for (const field of Object.keys(kind.lines)) {
-    const known = new Set(linesOf(stored[field]).map(({ id }) => String(id)))
+    const known = new Map(linesOf(stored[field]).map(({ id }) => [String(id), id]))
     values[field] = linesOf(values[field]).map(line => ({
       ...line,
-      id: known.has(String(line.id)) ? line.id : call.database.nextId(),
+      id: known.get(String(line.id)) ?? call.database.nextId(),
     }))
   }
   return values

@@ -76,4 +76,6 @@ const plain = (value: unknown, id: string) => JSON.stringify(value).replace(/"nu
 
 /** What the app sends, as this server understands it. */
 export const understand = (request: string) =>
-  request.replace(/7300000000000(\d{6})/g, (_, id: string) => String(Number(id)))
+  request
+    .replace(/7300000000000(\d{6})/g, (_, id: string) => String(Number(id)))
+    .replaceAll('"0000-00-00"', '""')

@@ -22,7 +22,7 @@ const money: Read = value => {
   return `${whole}.${cents.padEnd(2, '0')}`
 }
 
-/** Some servers write an empty list as {}, and others as {"1": …, "2": …}. */
+/** Some servers write lists as {"1": …, "2": …}. */
 const list: Read = value => {
   if (value === '') return []
   const isNumbered = Object(value) === value && Object.keys(value as object).every(key => /^\d+$/.test(key))
@@ -34,7 +34,10 @@ const kinds: readonly (readonly [RegExp, Read | undefined])[] = [
   // These name their entries by month or by kind.
   [/^(money|water|unpaid)_list$/, undefined],
   [/(^|_)(list|item|node|admin_info)$/, list],
-  [/^(data|pc|info|children|options|custom_set|admin_user|responsible|update_list|removed_datum)$/, list],
+  [
+    /^(data|pc|info|children|options|custom_set|invoice_apply|admin_user|responsible|update_list|removed_datum)$/,
+    list,
+  ],
   [/^(account_record|change_record|margin_give|protocol_cost|use_cert)$/, list],
   [/(^|_)((money|wage|amount|cost|deduction)(_(alter|apply))?|price(_total)?|put_total)$/, money],
   [/^(income|expend)$/, money],
@@ -55,7 +58,12 @@ export function readDay(text: string) {
   return found === '0000-00-00' ? '' : found
 }
 
+/** Without an entry nobody can tell a list from a record, and an empty list does for both. */
+const isNothing = (value: unknown) =>
+  typeof value === 'object' && value !== null && !Array.isArray(value) && !Object.keys(value).length
+
 function readField(name: string, value: unknown) {
+  if (isNothing(value)) return []
   const plain = typeof value === 'string' ? readDay(value) : (value ?? '')
   return kindOf(name)?.(plain) ?? plain
 }

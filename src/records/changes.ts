@@ -24,8 +24,8 @@ export function asTheyCame(sent: Values, shown: Values, came: AnyRecord): Values
   const changed = new Set(changedNames(shown, sent))
   const back = Object.entries(sent).map(([name, value]) => {
     if (!(name in shown && name in came)) return [name, value]
-    // Of files there may have been only the list beside their ids.
-    if (!changed.has(name)) return [name, isEmpty(came[name]) ? value : came[name]]
+    // What is empty goes out as from a new form, and of files there may have been only the list beside their ids.
+    if (!changed.has(name)) return [name, [value, came[name]].some(isEmpty) ? value : came[name]]
     return [name, Array.isArray(value) ? linesAsTheyCame(value, shown[name], came[name]) : value]
   })
   return Object.fromEntries(back)

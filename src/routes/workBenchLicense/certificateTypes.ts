@@ -46,7 +46,7 @@ export function useCertificateTypes(category?: string) {
   onReturn(attempt)
 
   const specialtiesOf = (type: unknown): Choice[] =>
-    (types.value.find(({ id }) => String(id) === String(type))?.specialty ?? []).map(({ name }) => ({
+    (types.value.find(({ id }) => String(id) === String(type))?.specialty || []).map(({ name }) => ({
       text: name,
       label: name,
       value: name,
