@@ -67,6 +67,14 @@ function open(query: Query, more: object = {}) {
 const choose = (id: number, project_name: string) =>
   makeContext(topPage.value as Page).context.answer('choose-project', [{ id, project_name }])
 
+function type(label: string, text: string) {
+  const input = [...document.querySelectorAll<HTMLInputElement>('.van-field')]
+    .find(field => field.textContent?.startsWith(label))
+    ?.querySelector('input, textarea') as HTMLInputElement
+  input.value = text
+  input.dispatchEvent(new Event('input'))
+}
+
 beforeEach(() => {
   vi.clearAllMocks()
   isDown = false
@@ -179,13 +187,6 @@ it.each([
       if (body.version !== contract.version) throw { code: 409, msg: '该记录已被修改' }
       saved.push(body)
     }
-    const type = (label: string, text: string) => {
-      const input = [...document.querySelectorAll<HTMLInputElement>('.van-field')]
-        .find(field => field.textContent?.startsWith(label))
-        ?.querySelector('input, textarea') as HTMLInputElement
-      input.value = text
-      input.dispatchEvent(new Event('input'))
-    }
     page = openTrial(RecordForm, { family }, serve, { id: '4' })
     await vi.waitFor(() => expect(page.texts('.van-field').join()).toContain('95.00'))
     type('编号', '甲')
@@ -211,3 +212,53 @@ it.each([
     })
   },
 )
+
+it.each([
+  ['ends with the next tap when it has worked', '20.00', []],
+  ['is made again when it has not', '5.00', [{ invoice_money: '20' }]],
+])('a save without an answer %s', async (_, invoice_money, again) => {
+  const record = { ...stored }
+  const serve = (path: string, body: AnyRecord) => {
+    if (path.endsWith('get_from_set')) return { custom_set: settings }
+    if (path.includes('/look/')) return record
+    if (body.version === record.version) return saved.push(body)
+    throw { code: 409, msg: '该记录已被修改' }
+  }
+  let isLost = true
+  page = openTrial(
+    RecordForm,
+    { family },
+    (path, body) => {
+      if (!path.endsWith('/edit') || !isLost) return serve(path, body)
+      isLost = false
+      Object.assign(record, { invoice_money, version: 4 })
+      throw { code: undefined }
+    },
+    { id: '4' },
+  )
+  await vi.waitFor(() => expect(page.texts('.van-field').join()).toContain('本次金额'))
+  type('本次金额', '20')
+  await page.tap('提交')
+  await vi.waitFor(() => expect(notice).toHaveBeenCalledOnce())
+  for (const _ of again.concat({ invoice_money: '' })) {
+    await new Promise(done => setTimeout(done, 600))
+    await page.tap('提交')
+  }
+  await vi.waitFor(() => expect(page.context.close).toHaveBeenCalledOnce())
+  expect(saved).toMatchObject(again)
+  expect(notice).toHaveBeenCalledTimes(again.length + 1)
+})
+
+it('has the server say what it refuses although the record is still the same', async () => {
+  const msg = '未支付金额已变为4.00元'
+  const serve = (path: string) => {
+    if (path.endsWith('get_from_set')) return { custom_set: settings }
+    if (path.includes('/look/')) return stored
+    throw { code: 409, msg }
+  }
+  const starts = { api: '/request', by: 'request_id' }
+  page = openTrial(RecordForm, { family: { ...family, form: { starts } } }, serve, { request_id: '4' })
+  await page.tap('提交')
+  await vi.waitFor(() => expect(toast).toHaveBeenCalledWith(msg))
+  expect(notice).not.toHaveBeenCalled()
+})

@@ -41,6 +41,7 @@ beforeEach(async () => {
   const serve = (path: string, { page, page_size, search_field, ids }: Record<string, number>) => {
     if (path.includes('table_setting')) return settings
     asked.push([path, path.endsWith('list') ? [page, page_size, search_field] : ids])
+    if (path.endsWith('del') && !records.some(({ id }) => id === ids)) throw '记录已删除'
     if (path.endsWith('del')) records = records.filter(({ id }) => id !== ids)
     const first = (Number(page) - 1) * Number(page_size)
     return { list: records.slice(first, first + Number(page_size)), total: records.length }
@@ -84,6 +85,14 @@ it('deletes the record that it was asked for, whatever has changed meanwhile', a
   answerQuestion()
   await vi.waitFor(() => expect(page.texts('h2')).toEqual(['付款4', '付款3', '付款1']))
   expect(asked.at(-1)).toEqual(['/pay/del', 2])
+})
+
+it('drops a record that somebody else has deleted', async () => {
+  const [, second] = document.querySelectorAll<HTMLElement>('.swipe-row .action, .swipe-row .actions button')
+  second?.click()
+  records.splice(1, 1)
+  answerQuestion()
+  await vi.waitFor(() => expect(page.texts('h2')).toEqual(['付款3', '付款1']))
 })
 
 it('asks for what the chosen tab wants, and opens what the cards lead to', async () => {

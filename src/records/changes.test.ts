@@ -43,7 +43,7 @@ test('a line that an unanswered save has stored is known by all that was entered
   const other = { ...typed, id: 5, the_money: '12.00' }
   const title = { title: '' }
   const editor = { fields: { content: title, the_money: title, remark: title } }
-  expect(mergeLines([typed], [], [other, stored], { editor })).toEqual([{ ...typed, id: 4 }, other])
+  expect(mergeLines([typed], [], [other, stored], { editor })).toEqual([stored, other])
 })
 
 test('what nobody has touched goes back as it came', () => {

@@ -3,6 +3,7 @@ import { isSame } from '@/forms/choices'
 import { told } from '@/forms/saving'
 import type { Id, Values } from '@/forms/types'
 import { notice } from '@/platform/messages'
+import { isMoney, isPrice } from '@/utils/money'
 import { arrived } from './computed'
 import type { AnyRecord } from './family'
 import type { AnyLines } from './lines'
@@ -18,6 +19,12 @@ const textOf = (value: unknown) => JSON.stringify(value ?? '')
 /** The names of the values that are others now. */
 export const changedNames = (before: Values, now: Values) =>
   Object.keys(before).filter(name => textOf(before[name]) !== textOf(now[name]))
+
+/** An amount that was typed as 10 comes back as 10.00. */
+const isEqual = (a: unknown, b: unknown) => isSame(a, b) || (Boolean(a && b) && Number(a) === Number(b))
+/** Whether a value was stored as it was sent. */
+export const isWritten = (name: string, sent: unknown, stored: unknown) =>
+  textOf(sent) === textOf(stored) || ((isMoney(name) || isPrice(name)) && isEqual(sent, stored))
 
 /** What the user has left alone goes back as it came, lines one by one. */
 export function asTheyCame(sent: Values, shown: Values, came: AnyRecord): Values {
@@ -55,23 +62,25 @@ export function mergeLines<Line extends { id?: Id | undefined }>(
     const was = shown.get(String(line.id))
     if (!was) {
       const place = added.findIndex(other => isTwin(declared, line, other))
-      return place < 0 ? line : { ...line, id: added.splice(place, 1)[0]?.id }
+      const [twin] = place < 0 ? [] : added.splice(place, 1)
+      return twin ? { ...twin, ...only(line, unwritten(line, twin)), id: twin.id } : line
     }
     const is = present.get(String(line.id))
     const own = changedNames(line, was)
     if (!own.length) return is ?? []
     if (!is || textOf(is) === textOf(was)) return line
-    return arrived(declared, { ...is, ...only(line, own) })
+    const kept = unwritten(only(line, own), is)
+    return kept.length ? arrived(declared, { ...is, ...only(line, kept) }) : is
   })
   return [...merged, ...added]
 }
+const unwritten = (line: AnyRecord, stored: AnyRecord) =>
+  Object.keys(line).filter(name => !isWritten(name, line[name], stored[name]))
 /** An added line may be there already: by a save that got no answer, or because somebody else had the same in mind. */
 function isTwin({ key, editor }: Pick<AnyLines, 'key' | 'editor'>, line: AnyRecord, other: AnyRecord) {
   const names = key ? [key] : Object.keys(editor?.fields ?? {})
   return names.length > 0 && names.every(name => isEqual(line[name], other[name]))
 }
-/** An amount that was typed as 10 comes back as 10.00. */
-const isEqual = (a: unknown, b: unknown) => isSame(a, b) || (Boolean(a && b) && Number(a) === Number(b))
 const only = (line: AnyRecord, names: readonly string[]) =>
   Object.fromEntries(names.map(name => [name, line[name]]))
 

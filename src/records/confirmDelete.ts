@@ -1,6 +1,7 @@
 import type { ApiResult } from '@/api'
 import { attempt } from '@/forms/saving'
 import { confirm, toast } from '@/platform/messages'
+import { refreshPages } from '@/platform/pages'
 import { hasPermission } from '@/platform/rights'
 import { useUserStore } from '@/store/user'
 import type { AnyFamily, AnyRecord } from './family'
@@ -19,5 +20,8 @@ export function mayDelete(record: AnyRecord, offered?: NonNullable<AnyFamily['li
 /** Deletes a record once the user has confirmed it. True when it is gone. */
 export async function confirmDelete(remove: () => Promise<ApiResult>) {
   if (!(await confirm('确认删除吗？'))) return false
-  return attempt(async () => toast((await remove()).msg), '删除失败')
+  const isGone = await attempt(async () => toast((await remove()).msg), '删除失败')
+  // Somebody else may have deleted it already.
+  if (!isGone) refreshPages()
+  return isGone
 }

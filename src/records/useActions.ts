@@ -1,7 +1,7 @@
 import { attempt, useSaving } from '@/forms/saving'
 import { useSheet } from '@/forms/useSheet'
 import { confirm, toast } from '@/platform/messages'
-import { openPage, type QueryInput } from '@/platform/pages'
+import { openPage, type QueryInput, refreshPages } from '@/platform/pages'
 import { hasPermission } from '@/platform/rights'
 import type { Route } from '@/utils/pageTable'
 import type { AnyRecord } from './family'
@@ -45,13 +45,14 @@ export function useActions(changed: (record: AnyRecord) => void, saved?: (record
   /** What was entered last, by the texts of the actions. */
   const entered = new Map<string, AnyRecord>()
 
-  const { busy, run: carryOut } = useSaving((entry: Entry<AnyRecord>, record: AnyRecord) => {
+  const { busy, run: carryOut } = useSaving(async (entry: Entry<AnyRecord>, record: AnyRecord) => {
     const change = async () => {
       const { msg } = await send(entry, record)
       toast(entry.done ?? (msg || '操作成功！'))
       changed(record)
     }
-    return attempt(change)
+    // Somebody else may have done it already.
+    if (!(await attempt(change))) refreshPages()
   })
 
   async function run(action: Action<AnyRecord, AnyRecord>, record: AnyRecord, page?: AnyRecord) {

@@ -2,13 +2,15 @@ import { type EffectScope, effectScope, getCurrentScope, reactive, ref, shallowR
 import { reasonOf } from '@/api'
 import { asItCame } from '@/api/answers'
 import { recordApi } from '@/api/records'
+import { NoAnswer } from '@/api/request'
+import { isSame } from '@/forms/choices'
 import { decodeFormValues, encodeFormValues, isHidden, isTyped } from '@/forms/pipeline'
 import { told, useClosing } from '@/forms/saving'
 import type { FormFieldSetting, Values } from '@/forms/types'
 import { usePage } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import { isMoney, money } from '@/utils/money'
-import { asTheyCame, changedNames, interrupted, mergeLines, tellChanges } from './changes'
+import { asTheyCame, changedNames, interrupted, isWritten, mergeLines, tellChanges } from './changes'
 import { arrived, followValues } from './computed'
 import { connectFields } from './connectFields'
 import type { AnyFamily, AnyRecord, Filed } from './family'
@@ -40,15 +42,21 @@ export function useRecordForm(family: AnyFamily, known?: AnyRecord) {
   let shown: Values = {}
   /** What the save counts for: of the edited record, or of the one that a new one starts with. */
   let version: Filed['version']
+  /** No answer came to the last save, which may have stored all that the form holds. */
+  let isUnanswered = false
   const scope = getCurrentScope()
   let connected: EffectScope | undefined
 
   const encoded = () => encodeFormValues(fields.value, values)
-  const typed = () =>
-    changedNames(shown, encoded()).map(name => {
+  /** What the user has changed of what the form has shown. */
+  function typed() {
+    const sent = encoded()
+    const changed = changedNames(shown, sent).map(name => {
       const title = fields.value.find(field => field.name === name)?.props.title
-      return { name, value: values[name], title }
+      return { name, value: values[name], title, sent: sent[name] }
     })
+    return { changed, before: shown }
+  }
   const subject = `${family.api} ${id} ${JSON.stringify(given.body)}`
   async function look() {
     if (!id) return starts && startWith(starts, query)
@@ -60,8 +68,7 @@ export function useRecordForm(family: AnyFamily, known?: AnyRecord) {
   async function fetch() {
     const [found, answer] = await Promise.all([loadFields(family.marking, own), look()])
     const record = answer && arrived(id ? family : {}, answer.start, found)
-    const before = shown
-    const kept: ReturnType<typeof typed> = interrupted.get(subject) ?? typed()
+    const { changed, before } = (interrupted.get(subject) as ReturnType<typeof typed> | undefined) ?? typed()
     interrupted.delete(subject)
 
     fields.value = found
@@ -82,9 +89,9 @@ export function useRecordForm(family: AnyFamily, known?: AnyRecord) {
     const names = [...fields.value.filter(isOwn).map(({ name }) => name), ...Object.keys(lines)]
     const all = encoded()
     shown = Object.fromEntries(names.map(name => [name, all[name]]))
-    for (const { name, value, title } of kept)
-      if (name in lines) values[name] = mergeLines(value, before[name] ?? [], values[name], lines[name])
-      else write(fields.value, values, name, value, title)
+    for (const { name, value, title, sent } of changed)
+      if (name in lines) values[name] = mergeLines(value, before[name], values[name], lines[name])
+      else if (!isWritten(name, sent, shown[name])) write(fields.value, values, name, value, title)
 
     connected?.stop()
     connected = scope?.run(() => effectScope())
@@ -137,10 +144,23 @@ export function useRecordForm(family: AnyFamily, known?: AnyRecord) {
   const fill = (fills: Readonly<Record<string, string>>, record: AnyRecord) =>
     connection?.fill('', fills, record)
 
-  /** Shows what somebody else has changed, beside all that the user has. He looks at it before he saves. */
-  async function takeOver(): Promise<never> {
+  /** The record has the state that was wanted, and the form holds nothing that can't be compared with it. */
+  function isStored(wanted: unknown) {
+    const { approve_status: state = wanted } = stored.value
+    const isState = Number(wanted) ? Number(state) > 0 : isSame(state, wanted)
+    const known = new Set([...fields.value.map(({ name }) => name), ...Object.keys(lines)])
+    return Boolean(id) && isState && Object.keys(values).every(name => known.has(name))
+  }
+  /**
+   * Shows what somebody else has changed, beside all that the user has. He looks at it before he saves. It may have been
+   * his own save, though, whose answer got lost.
+   */
+  async function takeOver({ approve_status: wanted }: Values) {
     const before = shown
     await fetch()
+    const isDone = isUnanswered && !typed().changed.length && isStored(wanted)
+    isUnanswered = false
+    if (isDone) return
     const seen = fields.value.filter(field => !isHidden(field))
     const written = seen.filter(isTyped).map(({ name }) => name)
     const mine = changedNames(shown, encoded()).filter(name => written.includes(name))
@@ -155,12 +175,18 @@ export function useRecordForm(family: AnyFamily, known?: AnyRecord) {
     const now = (await look())?.start
     return changedNames(came, asItCame(now)).some(name => name in shown)
   }
+  /** The record is still as the form has shown it: what the server refuses is about something else. */
+  const isSeen = async () => version !== undefined && (await look())?.record.version === version
 
   const close = useClosing()
   /** Saves the record with what the tapped button says of it. */
   async function save(chosen: Values) {
     if (connection?.capAmounts()) throw told
-    if (await isOutdated()) await takeOver()
+    if (await isOutdated()) await takeOver(chosen)
+    else await send(chosen)
+    await close(undefined, given.back)
+  }
+  async function send(chosen: Values) {
     const record = {
       ...asTheyCame(encoded(), shown, came ?? {}),
       ...body(),
@@ -169,15 +195,17 @@ export function useRecordForm(family: AnyFamily, known?: AnyRecord) {
       ...(version !== undefined && { version }),
       id,
     }
-    await (id ? api.edit(record) : api.add(record)).catch(async failure => {
-      if (failure.code !== 409) throw failure
-      if (came) await takeOver()
-      // The page before shows what has changed.
+    try {
+      await (id ? api.edit(record) : api.add(record))
+    } catch (failure) {
+      if (failure instanceof NoAnswer) isUnanswered = true
+      if ((failure as { code?: number }).code !== 409) throw failure
+      if (came && !(await isSeen())) return takeOver(chosen)
+      // The page before shows what has changed, such as what is still to be paid.
       interrupted.set(subject, typed())
       await close(reasonOf(failure))
       throw told
-    })
-    await close(undefined, given.back)
+    }
   }
 
   return {
