@@ -22,7 +22,9 @@ interface Entry<Event, Told extends string, Asked extends string, Type> extends 
   shown: string
 }
 
-/** Its page, the event by which that answers, and the field that names a record. */
+type Below<R> = R extends `subPages/pages/${infer Page}` ? Page : never
+type Page = Below<Route>
+/** Its page in subPages/pages, the event by which that answers, and the field that names a record. */
 const picker = <
   Event extends string,
   Shown extends string,
@@ -30,14 +32,14 @@ const picker = <
   Asked extends string = never,
   Type extends string = never,
 >(
-  route: Route,
+  page: Page,
   event: Event,
   shown: Shown,
   more: More<Told, Asked, Type> = {},
-): Entry<Event, Told | Shown, Asked, Type> => ({ route, event, shown, ...more })
+): Entry<Event, Told | Shown, Asked, Type> => ({ route: `subPages/pages/${page}`, event, shown, ...more })
 
 const partner = (typeId: number) =>
-  picker('subPages/pages/chooseUnit/index', 'choose-unit', 'name', {
+  picker('chooseUnit/index', 'choose-unit', 'name', {
     tells: ['phone', 'address', 'tax_num', 'bank_name', 'bank_account'],
     opens: 'basicInfo_relationalCompany_list1',
     query: { typeId },
@@ -46,7 +48,7 @@ const partner = (typeId: number) =>
 const material = ['name', 'type_name', 'brand', 'number', 'spec', 'unit'] as const
 /** The lines of the document that is given as `project_id`; of plans those of a project. */
 const materialLine = <Count extends string>(type: number, ...counts: Count[]) =>
-  picker('subPages/pages/chooseMaterialPlan/index', 'choose-material-plan', 'name', {
+  picker('chooseMaterialPlan/index', 'choose-material-plan', 'name', {
     tells: ['material_id', ...material, ...counts],
     takes: ['project_id', 'params'],
     query: { type },
@@ -54,14 +56,14 @@ const materialLine = <Count extends string>(type: number, ...counts: Count[]) =>
 
 /** What the company owes a supplier for a project. */
 const bill = <Event extends string, Shown extends string, Type extends string>(
-  route: Route,
+  page: Page,
   event: Event,
   shown: Shown,
   opens: Type,
-) => picker(route, event, shown, { tells: ['supplier', 'supplier_name'], takes: ['project_id'], opens })
+) => picker(page, event, shown, { tells: ['supplier', 'supplier_name'], takes: ['project_id'], opens })
 
 const materialPaper = <Kind extends 'brauch' | 'enquiry' | 'buy' | 'out'>(kind: Kind) =>
-  picker(`subPages/pages/chooseMaterial/${kind}`, `choose-material-${kind}`, `${kind}_theme`, {
+  picker(`chooseMaterial/${kind}`, `choose-material-${kind}`, `${kind}_theme`, {
     takes: ['project_id'],
     opens: `material_${kind}`,
   })
@@ -86,11 +88,12 @@ const titles = {
 }
 export type Dictionary = keyof typeof titles
 export const isDictionary = (picker: string): picker is Dictionary => picker in titles
-const dictionary = (type: string, title: string) =>
-  picker('workBenchBasics/pages/chooseSetting/index', 'choose-setting', 'name', {
-    takes: ['pid'],
-    query: { type, title },
-  })
+const dictionary = (type: string, title: string): Entry<'choose-setting', 'name', 'pid', never> => ({
+  route: 'workBenchBasics/pages/chooseSetting/index',
+  event: 'choose-setting',
+  shown: 'name',
+  query: { type, title },
+})
 const dictionaries = Object.fromEntries(
   Object.entries(titles).map(([type, title]) => [type, dictionary(type, title)]),
 ) as Record<Dictionary, ReturnType<typeof dictionary>>
@@ -109,15 +112,15 @@ const wage = [
 ] as const
 
 export const pickers = {
-  staff: picker('subPages/pages/chooseAdminUser/index', 'choose-admin-user', 'username', {
+  staff: picker('chooseAdminUser/index', 'choose-admin-user', 'username', {
     tells: ['firm_id', 'firm_name', 'department_id', 'departmen_name'],
   }),
-  department: picker('subPages/pages/chooseDept/index', 'choose-depart', 'label', { tells: ['value'] }),
-  signature: picker('subPages/pages/chooseSignCanvas/index', 'sign-canvas', 'filename', {
+  department: picker('chooseDept/index', 'choose-depart', 'label', { tells: ['value'] }),
+  signature: picker('chooseSignCanvas/index', 'sign-canvas', 'filename', {
     tells: ['fileurl'],
   }),
 
-  project: picker('subPages/pages/chooseProject/index', 'choose-project', 'project_name', {
+  project: picker('chooseProject/index', 'choose-project', 'project_name', {
     tells: [
       'project_number',
       'project_money',
@@ -144,44 +147,30 @@ export const pickers = {
     ],
     opens: 'project_list',
   }),
-  construction_contract: picker(
-    'subPages/pages/chooseProject/contractCom',
-    'choose-contractCom',
-    'contract_name',
-    {
-      tells: ['project_id', 'project_name', 'partya_unit', 'partya_unit_name', 'contract_money'],
-      takes: ['project'],
-      opens: 'construction_contract',
-    },
-  ),
-  procurement_contract: picker(
-    'subPages/pages/chooseProject/procurementCom',
-    'choose-procurementCom',
-    'contract_name',
-    {
-      tells: [
-        'project_id',
-        'project_name',
-        'supplier',
-        'supplier_name',
-        'invoice_unit',
-        'invoice_unit_name',
-        'contract_money',
-        'contract_money_alter',
-        'payment_amount',
-        'open_invoice_money',
-        'progress_apply_money',
-        'progress_check_money',
-      ],
-      takes: ['project'],
-      opens: 'procurement_contract',
-    },
-  ),
-  progress_total: picker(
-    'subPages/pages/chooseProgressTotal/index',
-    'choose-progress-total',
-    'progress_name',
-  ),
+  construction_contract: picker('chooseProject/contractCom', 'choose-contractCom', 'contract_name', {
+    tells: ['project_id', 'project_name', 'partya_unit', 'partya_unit_name', 'contract_money'],
+    takes: ['project'],
+    opens: 'construction_contract',
+  }),
+  procurement_contract: picker('chooseProject/procurementCom', 'choose-procurementCom', 'contract_name', {
+    tells: [
+      'project_id',
+      'project_name',
+      'supplier',
+      'supplier_name',
+      'invoice_unit',
+      'invoice_unit_name',
+      'contract_money',
+      'contract_money_alter',
+      'payment_amount',
+      'open_invoice_money',
+      'progress_apply_money',
+      'progress_check_money',
+    ],
+    takes: ['project'],
+    opens: 'procurement_contract',
+  }),
+  progress_total: picker('chooseProgressTotal/index', 'choose-progress-total', 'progress_name'),
 
   /** Partners of every kind. */
   payer: partner(0),
@@ -189,178 +178,124 @@ export const pickers = {
   owner: partner(2),
   supplier: partner(3),
 
-  tender_project: picker(
-    'subPages/pages/chooseTenderProject/index',
-    'choose-tender-project',
-    'project_name',
-    {
-      tells: [
-        'project_type',
-        'project_type_name',
-        'bidding_type',
-        'bidding_type_name',
-        'property',
-        'joint_unit',
-        'joint_unit_name',
-        'owner_unit',
-        'owner_unit_name',
-        'location',
-        'contract_money',
-        'tender_money',
-        'principal',
-        'principal_name',
-        'duration',
-        'description',
-      ],
-      opens: 'tender_project',
-    },
-  ),
-  tender_open: picker('subPages/pages/chooseTenderOpen/index', 'choose-tender-open', 'project_name'),
-  enroll_money: picker('subPages/pages/chooseEnrollMoney/index', 'choose-enroll-money', 'title', {
+  tender_project: picker('chooseTenderProject/index', 'choose-tender-project', 'project_name', {
+    tells: [
+      'project_type',
+      'project_type_name',
+      'bidding_type',
+      'bidding_type_name',
+      'property',
+      'joint_unit',
+      'joint_unit_name',
+      'owner_unit',
+      'owner_unit_name',
+      'location',
+      'contract_money',
+      'tender_money',
+      'principal',
+      'principal_name',
+      'duration',
+      'description',
+    ],
+    opens: 'tender_project',
+  }),
+  tender_open: picker('chooseTenderOpen/index', 'choose-tender-open', 'project_name'),
+  enroll_money: picker('chooseEnrollMoney/index', 'choose-enroll-money', 'title', {
     tells: ['pay_money'],
     takes: ['project_id'],
   }),
   /** Its `project_id` is a tender project. */
-  enroll_receive: picker('subPages/pages/chooseEnrollReceive/index', 'choose-enroll-receive', 'title', {
+  enroll_receive: picker('chooseEnrollReceive/index', 'choose-enroll-receive', 'title', {
     tells: ['receive_money'],
     takes: ['project_id'],
   }),
-  margin_letter: picker('subPages/pages/chooseMarginLetter/index', 'choose-margin-letter', 'title', {
+  margin_letter: picker('chooseMarginLetter/index', 'choose-margin-letter', 'title', {
     tells: ['margin_money', 'procedure_money'],
     takes: ['project_id', 'margin_type'],
     opens: 'margin_letter',
   }),
-  letter_receive: picker('subPages/pages/chooseLetterReceive/index', 'choose-letter-receive', 'title', {
+  letter_receive: picker('chooseLetterReceive/index', 'choose-letter-receive', 'title', {
     tells: ['margin_money'],
     takes: ['project_id', 'margin_type'],
   }),
 
-  account: picker('subPages/pages/financeComponents/accountCom', 'choose-accountCom', 'name'),
-  margin_receive: picker(
-    'subPages/pages/financeComponents/marginReceiveCom',
-    'choose-marginReceive',
-    'title',
-    {
-      tells: [
-        'margin_type',
-        'margin_money',
-        'left_money',
-        'project_id',
-        'project_name',
-        'payer_unit',
-        'payer_unit_name',
-      ],
-      opens: 'margin_receive',
-    },
-  ),
-  imprest_apply: picker(
-    'subPages/pages/chooseProject/imprestApplyCom',
-    'choose-imprestApplyCom',
-    'use_content',
-    {
-      tells: ['project_id', 'project_name', 'paid_money', 'deduction_money', 'redund_money'],
-      takes: ['project'],
-      opens: 'imprest_apply',
-    },
-  ),
+  account: picker('financeComponents/accountCom', 'choose-accountCom', 'name'),
+  margin_receive: picker('financeComponents/marginReceiveCom', 'choose-marginReceive', 'title', {
+    tells: [
+      'margin_type',
+      'margin_money',
+      'left_money',
+      'project_id',
+      'project_name',
+      'payer_unit',
+      'payer_unit_name',
+    ],
+    opens: 'margin_receive',
+  }),
+  imprest_apply: picker('chooseProject/imprestApplyCom', 'choose-imprestApplyCom', 'use_content', {
+    tells: ['project_id', 'project_name', 'paid_money', 'deduction_money', 'redund_money'],
+    takes: ['project'],
+    opens: 'imprest_apply',
+  }),
 
-  subletting_progress: bill(
-    'subPages/pages/chooseProgress/index',
-    'choose-progress',
-    'theme',
-    'subletting_progress',
-  ),
-  subletting_labour: bill(
-    'subPages/pages/chooseLabour/index',
-    'choose-labour',
-    'subletting_title',
-    'subletting_labour',
-  ),
-  lease_clearing: bill(
-    'subPages/pages/chooseClearing/index',
-    'choose-clearing',
-    'clearing_title',
-    'lease_clearing',
-  ),
-  lease_temporary: bill(
-    'subPages/pages/chooseTemporary/index',
-    'choose-temporary',
-    'theme',
-    'lease_temporary',
-  ),
+  subletting_progress: bill('chooseProgress/index', 'choose-progress', 'theme', 'subletting_progress'),
+  subletting_labour: bill('chooseLabour/index', 'choose-labour', 'subletting_title', 'subletting_labour'),
+  lease_clearing: bill('chooseClearing/index', 'choose-clearing', 'clearing_title', 'lease_clearing'),
+  lease_temporary: bill('chooseTemporary/index', 'choose-temporary', 'theme', 'lease_temporary'),
   material_clearing: bill(
-    'subPages/pages/chooseMaterial/clearing',
+    'chooseMaterial/clearing',
     'choose-material-clearing',
     'clearing_theme',
     'material_clearing',
   ),
 
-  driver: picker(
-    'subPages/pages/carComponents/driverIdComponents',
-    'choose-driverIdComponents',
-    'driver_name',
-  ),
-  car: picker('subPages/pages/carComponents/carComponents', 'choose-carComponents', 'license_plate'),
-  goods: picker('subPages/pages/goodsComponents/officeGoodsListCom', 'choose-officeGoodsListCom', 'name', {
+  driver: picker('carComponents/driverIdComponents', 'choose-driverIdComponents', 'driver_name'),
+  car: picker('carComponents/carComponents', 'choose-carComponents', 'license_plate'),
+  goods: picker('goodsComponents/officeGoodsListCom', 'choose-officeGoodsListCom', 'name', {
     tells: [...goods, 'manufacturer', 'stock_num'],
   }),
-  goods_buy: picker(
-    'subPages/pages/goodsComponents/officeGoodsBuyCom',
-    'choose-officeGoodsBuyCom',
-    'buy_title',
-    {
-      tells: ['supplier', 'supplier_phone'],
-    },
-  ),
+  goods_buy: picker('goodsComponents/officeGoodsBuyCom', 'choose-officeGoodsBuyCom', 'buy_title', {
+    tells: ['supplier', 'supplier_phone'],
+  }),
   /** The lines of the purchase request `buyId`. */
-  goods_buy_item: picker(
-    'subPages/pages/goodsComponents/officeGoodsBuyListCom',
-    'choose-officeGoodsBuyListCom',
-    'name',
-    {
-      tells: [...goods, 'sum', 'yet_buy_num'],
-      takes: ['buyId'],
-    },
-  ),
-  certificate: picker('subPages/pages/chooseCertInquire/index', 'choose-cert-inquire', 'username', {
+  goods_buy_item: picker('goodsComponents/officeGoodsBuyListCom', 'choose-officeGoodsBuyListCom', 'name', {
+    tells: [...goods, 'sum', 'yet_buy_num'],
+    takes: ['buyId'],
+  }),
+  certificate: picker('chooseCertInquire/index', 'choose-cert-inquire', 'username', {
     tells: ['admin_id', 'type_name', 'admin_status'],
   }),
   certificate_list: picker(
-    'subPages/pages/certificateComponents/certificateListCom',
+    'certificateComponents/certificateListCom',
     'choose-certificateListCom',
     'username',
   ),
 
-  worker: picker('subPages/pages/chooseRoster/index', 'choose-roster', 'worker_name', {
+  worker: picker('chooseRoster/index', 'choose-roster', 'worker_name', {
     tells: [...worker, ...wage],
   }),
-  project_worker: picker('subPages/pages/chooseProjectRoster/index', 'choose-project-roster', 'worker_name', {
+  project_worker: picker('chooseProjectRoster/index', 'choose-project-roster', 'worker_name', {
     tells: [...worker, ...wage, 'roster_id'],
     takes: ['project_id', 'team_id'],
   }),
-  team: picker('subPages/pages/chooseTeam/index', 'choose-team', 'team_name', {
+  team: picker('chooseTeam/index', 'choose-team', 'team_name', {
     tells: ['supplier_name', 'principal', 'principal_name', 'team_phone', 'start_time', 'end_time'],
     opens: 'labour_team',
   }),
-  project_team: picker(
-    'subPages/pages/chooseProjectTeamItem/index',
-    'choose-project-team-item',
-    'team_name',
-    {
-      takes: ['project_id'],
-    },
-  ),
+  project_team: picker('chooseProjectTeamItem/index', 'choose-project-team-item', 'team_name', {
+    takes: ['project_id'],
+  }),
   /** `extra` is the unit of the quantity. */
-  subentry: picker('subPages/pages/chooseSubentryType/index', 'choose-subentry', 'name', {
+  subentry: picker('chooseSubentryType/index', 'choose-subentry', 'name', {
     tells: ['extra', 'price'],
   }),
-  lease_inout: picker('subPages/pages/chooseInout/index', 'choose-in-out', 'device_name', {
+  lease_inout: picker('chooseInout/index', 'choose-in-out', 'device_name', {
     tells: ['unit_price', 'total_run_num', 'not_clearing_num', 'not_clearing_money'],
     takes: ['contract_id', 'project_id'],
   }),
 
   /** `chooseType` 0 shows the figures of the project. */
-  material: picker('subPages/pages/chooseMaterial/index', 'choose-material', 'name', {
+  material: picker('chooseMaterial/index', 'choose-material', 'name', {
     tells: [
       ...material,
       'total_plan',
@@ -375,14 +310,14 @@ export const pickers = {
     ],
     takes: ['project_id', 'chooseType'],
   }),
-  material_stock: picker('subPages/pages/chooseMaterial/project', 'choose-material-project', 'name', {
+  material_stock: picker('chooseMaterial/project', 'choose-material-project', 'name', {
     tells: ['material_id', ...material, 'stock_count', 'total_stock_count'],
     takes: ['project_id', 'brauch_id'],
   }),
   material_brauch: materialPaper('brauch'),
   material_enquiry: materialPaper('enquiry'),
   material_buy: materialPaper('buy'),
-  material_put: bill('subPages/pages/chooseMaterial/put', 'choose-material-put', 'put_theme', 'material_put'),
+  material_put: bill('chooseMaterial/put', 'choose-material-put', 'put_theme', 'material_put'),
   material_out: materialPaper('out'),
   material_plan_item: materialLine(0, 'plan_count', 'total_brauch', 'total_stock_count'),
   material_brauch_item: materialLine(1, 'residue_buy_count', 'total_buy', 'stock_count', 'total_stock_count'),
