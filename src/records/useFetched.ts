@@ -1,11 +1,11 @@
 import { ref, shallowRef } from 'vue'
-import { reasonOf } from '@/api'
+import { mayRetry, reasonOf } from '@/api'
 import { toast } from '@/platform/messages'
 import { onReturn } from '@/platform/pages'
 
 /**
  * What a page shows, fetched when it opens and whenever the user comes back to it. A page that could never show it
- * says why; later failures are short messages.
+ * says why, and so does one that has nothing to show any more. Other failures are short messages.
  */
 export function useFetched<T extends object | boolean>(
   fetch: () => Promise<T>,
@@ -30,8 +30,9 @@ export function useFetched<T extends object | boolean>(
       if (failure instanceof Error) console.error(failure)
       if (mine !== latest) return
       const message = reasonOf(failure, failed)
-      if (data.value) toast(message)
-      else problem.value = message
+      if (data.value && mayRetry(message)) return toast(message)
+      data.value = undefined
+      problem.value = message
     } finally {
       if (mine === latest) loading.value = false
     }
