@@ -1,3 +1,4 @@
+import { openPage } from '@/platform/pages'
 import { defineRecord } from './defineRecord'
 import type { Filed, Id } from './family'
 
@@ -32,3 +33,5 @@ defineRecord<Visit>({
   // @ts-expect-error: the app has no such page
   detail: { buttons: [{ text: '接待', opens: 'visit/pages/guest/form' }] },
 })
+// @ts-expect-error: nor can anything else open it
+openPage('visit/pages/guest/form')
