@@ -57,7 +57,7 @@ test('a payment that was sent twice, or beside one of somebody else, is made onc
   const answers = await Promise.all([pay(), pay()])
   expect(answers.map(({ msg }) => msg).sort()).toEqual([
     '操作成功',
-    '未支付金额已变为2000.00元，请返回后重新支付',
+    '未支付金额已变为2000.00元，请查看支付记录后再支付',
   ])
 })
 

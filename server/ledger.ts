@@ -191,7 +191,7 @@ export function payable(due: string, derived: RecordType['derived'] = {}) {
  */
 export function checkOpen({ money }: Data, application: Data, before?: Data) {
   if (before || money === undefined || amount(money).eq(application.money)) return
-  refuse(`未支付金额已变为${application.money}元，请返回后重新支付`, 409)
+  refuse(`未支付金额已变为${application.money}元，请查看支付记录后再支付`, 409)
 }
 
 /** Money moves only under contracts of its project that are approved. */

@@ -105,7 +105,7 @@ test('a payment that is sent twice is made once', async () => {
   const twice = [1, 2].map(() => pay(request, worker, '100', { money: '300.00' }))
   expect((await Promise.all(twice)).map(({ msg }) => msg).sort()).toEqual([
     '操作成功',
-    '未支付金额已变为200.00元，请返回后重新支付',
+    '未支付金额已变为200.00元，请查看支付记录后再支付',
   ])
 })
 

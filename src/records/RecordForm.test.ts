@@ -249,16 +249,33 @@ it.each([
   expect(notice).toHaveBeenCalledTimes(again.length + 1)
 })
 
-it('has the server say what it refuses although the record is still the same', async () => {
-  const msg = '未支付金额已变为4.00元'
+it.each([
+  ['somebody else has made', false, '3'],
+  ['may be the one that got no answer', true, '5'],
+])('leads back from a payment that %s', async (_, isLost, kept) => {
+  const answers = [...(isLost ? [{ code: undefined }] : []), { code: 409, msg: '未支付金额已变为4.00元' }]
   const serve = (path: string) => {
     if (path.endsWith('get_from_set')) return { custom_set: settings }
-    if (path.includes('/look/')) return stored
-    throw { code: 409, msg }
+    if (path.includes('/look/')) return { id: 4, version: 3 }
+    throw answers.shift()
   }
-  const starts = { api: '/request', by: 'request_id' }
-  page = openTrial(RecordForm, { family: { ...family, form: { starts } } }, serve, { request_id: '4' })
-  await page.tap('提交')
-  await vi.waitFor(() => expect(toast).toHaveBeenCalledWith(msg))
-  expect(notice).not.toHaveBeenCalled()
+  const payment = { ...family, form: { starts: { api: '/request', by: 'request_id' } } }
+  const openPayment = async () => {
+    page = openTrial(RecordForm, { family: payment }, serve, { request_id: '4' })
+    await vi.waitFor(() => expect(page.texts('.van-field').join()).toContain('本次金额'))
+  }
+  await openPayment()
+  type('本次金额', '3')
+  while (answers.length) {
+    const left = answers.length
+    await page.tap('提交')
+    await vi.waitFor(() => expect(answers).toHaveLength(left - 1))
+    await new Promise(done => setTimeout(done, 600))
+  }
+  await vi.waitFor(() => expect(page.context.close).toHaveBeenCalledOnce())
+  expect(toast).toHaveBeenCalledWith('未支付金额已变为4.00元')
+  expect(notice).toHaveBeenCalledTimes(Number(isLost))
+  page.close()
+  await openPayment()
+  expect([...document.querySelectorAll('input')].map(({ value }) => value)).toContain(kept)
 })

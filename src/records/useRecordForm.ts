@@ -201,8 +201,9 @@ export function useRecordForm(family: AnyFamily, known?: AnyRecord) {
       if (failure instanceof NoAnswer) isUnanswered = true
       if ((failure as { code?: number }).code !== 409) throw failure
       if (came && !(await isSeen())) return takeOver(chosen)
-      // The page before shows what has changed, such as what is still to be paid.
-      interrupted.set(subject, typed())
+      // The page before shows what has changed, such as what is still to be paid. After a save without an answer that
+      // may be this very payment, which isn't to be offered again.
+      if (!isUnanswered) interrupted.set(subject, typed())
       await close(reasonOf(failure))
       throw told
     }
