@@ -3,8 +3,6 @@ import { openPage } from '@/platform/pages'
 import { type PickerName, type Pickers, pickers } from './pickerTable'
 import type { FieldPick } from './types'
 
-export { isDictionary, type PickerName, type Pickers } from './pickerTable'
-
 /**
  * Opens a picker. When the user confirms, the chosen records come to `take`; a choice of nothing does so only if
  * `empty` asks for it.

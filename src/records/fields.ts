@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { getFormSetting } from '@/api'
 import type { KindName } from '@/forms/fieldKinds'
-import type { PickerName, Pickers } from '@/forms/pickers'
+import type { PickerName, Pickers } from '@/forms/pickerTable'
 import { normalizeFormFields } from '@/forms/pipeline'
 import type { Choice, FormFieldSetting, Id } from '@/forms/types'
 import type { Amount, AnyRecord, Query } from './family'

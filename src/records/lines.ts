@@ -1,5 +1,5 @@
 import { watch, watchEffect } from 'vue'
-import type { PickerName, Pickers } from '@/forms/pickers'
+import type { PickerName, Pickers } from '@/forms/pickerTable'
 import { isFilled } from '@/forms/pipeline'
 import type { Values } from '@/forms/types'
 import { sum } from '@/utils/money'

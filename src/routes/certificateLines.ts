@@ -1,4 +1,4 @@
-import type { Pickers } from '@/forms/pickers'
+import type { Pickers } from '@/forms/pickerTable'
 import type { Amount, Id } from '@/records/family'
 import type { Lines } from '@/records/lines'
 import { labelOf, optionsOf, projectDutyLabels, projectDutyOptions, yesNoLabels } from '@/utils/labels'

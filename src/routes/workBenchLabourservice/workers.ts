@@ -1,4 +1,4 @@
-import type { Pickers } from '@/forms/pickers'
+import type { Pickers } from '@/forms/pickerTable'
 import type { Id } from '@/records/family'
 import type { Fields } from '@/records/fields'
 import { labelOf, sexLabels } from '@/utils/labels'

@@ -1,4 +1,4 @@
-import type { Pickers } from '@/forms/pickers'
+import type { Pickers } from '@/forms/pickerTable'
 import type { Id } from '@/records/family'
 
 /* The lines of purchases, requisitions and receipts of office goods. */

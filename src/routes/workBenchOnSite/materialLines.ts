@@ -1,5 +1,5 @@
 import { recordApi } from '@/api/records'
-import type { PickerName, Pickers } from '@/forms/pickers'
+import type { PickerName, Pickers } from '@/forms/pickerTable'
 import type { AnyRecord, Id } from '@/records/family'
 import type { OwnFields } from '@/records/fields'
 import type { AnyLines, Lines, Table } from '@/records/lines'
