@@ -18,10 +18,14 @@ export interface PageEntry<T> extends Entry<T> {
   back?: number
 }
 
+type Entries<T> = Readonly<Record<string, ByQuery<PageEntry<T>>>>
+export interface DeclaredEntries extends Declared {
+  entries: Entries<AnyRecord>
+}
+
 /** Declares the pages of a folder that ask for something about a record, by their names. */
-export const defineEntries = <T = AnyRecord>(
-  entries: Readonly<Record<string, ByQuery<PageEntry<T>>>>,
-): Declared => ({
+export const defineEntries = <T = AnyRecord>(entries: Entries<T>): DeclaredEntries => ({
+  entries: entries as Entries<AnyRecord>,
   names: Object.keys(entries),
   async page(name) {
     const entry = entries[name]

@@ -1,3 +1,4 @@
+import type { DeclaredEntries } from '@/records/defineEntries'
 import type { DeclaredPickers } from '@/records/definePicker'
 import type { Declared, RecordFamily } from '@/records/defineRecord'
 import type { DeclaredReport } from '@/records/defineReport'
@@ -18,6 +19,9 @@ export const families = declared.flatMap(({ folder, entry }) =>
 )
 export const reports = declared.flatMap(({ entry }) =>
   'report' in entry ? (entry as DeclaredReport).report : [],
+)
+export const entries = declared.flatMap(({ entry }) =>
+  'entries' in entry ? Object.values((entry as DeclaredEntries).entries) : [],
 )
 export const loadPickers = () =>
   Promise.all(

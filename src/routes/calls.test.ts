@@ -8,7 +8,7 @@ import type { AnyField } from '@/records/fields'
 import { useSearch } from '@/records/useSearch'
 import { kinds, tiles } from '../../server/kinds'
 import { startTrial } from '../../server/trial'
-import { families, loadPickers, reports } from './allDeclared'
+import { entries, families, loadPickers, reports } from './allDeclared'
 
 /* What the app asks of the server is there: else a button does nothing, or nobody ever sees it. */
 
@@ -34,10 +34,20 @@ const actions = families.flatMap(({ name, list, detail }) => {
 const unknown = (found: readonly string[], isKnown: (text: string) => boolean) =>
   found.filter(entry => !isKnown(entry.slice(entry.indexOf(': ') + 2)))
 
+/** A query that names whatever a page asks it for. What belongs to a project is listed only for one that is there. */
+const project = String((await admin('/project/project/list', { page_size: 1, sort: 'asc' })).data.list[0].id)
+const given: Readonly<Record<string, string>> = new Proxy(
+  {},
+  { get: (_, name) => (String(name).startsWith('project') ? project : '1') },
+)
+const read = <T>(value: ByQuery<T>) =>
+  typeof value === 'function' ? (value as (query: typeof given) => T)(given) : value
+
 test('the server answers every address that is called', () => {
   const asked = [
     ...written(/['`](\/[a-z]\w*(?:\/[\w-]+)+)(?=['`/])/g),
     ...actions.flatMap(({ name, action }) => ('asks' in action ? `${name}: ${action.asks.url}` : [])),
+    ...entries.map(read).map(({ title, url }) => `${title}: ${url}`),
   ]
   expect(asked.length).toBeGreaterThan(250)
   // Some are only the beginning of an address.
@@ -60,15 +70,6 @@ test('the server’s menu has every right that a button takes', () => {
     'No entry in server/menu/ has these',
   ).toEqual([])
 })
-
-/** A query that names whatever a page asks it for. What belongs to a project is listed only for one that is there. */
-const project = String((await admin('/project/project/list', { page_size: 1, sort: 'asc' })).data.list[0].id)
-const given: Readonly<Record<string, string>> = new Proxy(
-  {},
-  { get: (_, name) => (String(name).startsWith('project') ? project : '1') },
-)
-const read = <T>(value: ByQuery<T>) =>
-  typeof value === 'function' ? (value as (query: typeof given) => T)(given) : value
 
 const pages = await loadPickers()
 /** What a picker lists. Some pages find that out by themselves. */
