@@ -99,8 +99,7 @@ test('"forward" opens a form or a picker again only for the page that waits for 
   await settled()
   forward()
   await settled()
-  expect(shown()).toBe(`${home} list form`)
-  expect(window.location.hash).toBe('#/form')
+  await vi.waitFor(() => expect(`${shown()} ${window.location.hash}`).toBe(`${home} list form #/form`))
 })
 
 test('a sheet over the page takes the back key for itself', async () => {
