@@ -62,7 +62,7 @@ const contract = defineType({
   seeds: ['李晓峰', '高伟', '罗军', '刘婷', '唐勇'].map((admin_id, index) => ({
     admin_id,
     number: `HT-${year - 1 - (index % 2)}-00${index + 1}`,
-    ...(index === 3 ? { type: 2, contract_term: 0 } : { type: 1, contract_term: 3 }),
+    ...(index === 3 ? { type: 2, contract_term: '' } : { type: 1, contract_term: 3 }),
     start_time: `${year - 1 - (index % 2)}-03-01`,
     end_time: index === 3 ? '' : `${year + 2 - (index % 2)}-02-28`,
     train_sgin: 1,
