@@ -26,10 +26,7 @@ export interface Options {
   push?: (message: Push) => void
 }
 
-interface Route {
-  run: Run
-  /** Comes before it, and gives what is to be run. */
-  prepare?: Slow
+interface Limits {
   /** The only method by which it is asked. Default: either. */
   method?: string
   /** Needs nobody to be signed in. */
@@ -38,6 +35,8 @@ interface Route {
   once?: true
   takesFile?: true
 }
+/** Answers at once, or says after a while what is to be done. */
+type Route = Limits & ({ run: Run; prepare?: never } | { run?: never; prepare: Slow })
 const repeated = 3000
 
 /**
@@ -110,7 +109,7 @@ export function createApp(options: Options) {
     const tap = taps.get(session.user)
     if (action && tap?.action === action && Date.now() - tap.time < repeated) return wrap(call, null)
 
-    const run = route.prepare ? await route.prepare(call) : route.run
+    const run = route.run ?? (await route.prepare(call))
     const text = database.transaction(() => wrap(call, run(call)))
     if (action) taps.set(session.user, { action, time: Date.now() })
     for (const message of call.pushes) push(message)
@@ -171,16 +170,13 @@ const logPush = ({ device, title, type, process_id }: Push) =>
   console.info(`Notification for ${device}: ${title} (${type} ${process_id})`)
 
 function allRoutes(defaultPassword: string): ReadonlyMap<string, Route> {
-  const plain = (answers: Answers, more: Omit<Route, 'run'> = {}) =>
+  const plain = (answers: Answers, more: Limits = {}) =>
     Object.entries(answers).map(([path, answer]): [string, Route] => [
       path,
       { run: guarded(answer, () => {}), ...more },
     ])
-  const slow = (calls: { readonly [path: string]: Slow }, more: Omit<Route, 'run'> = {}) =>
-    Object.entries(calls).map(([path, prepare]): [string, Route] => [
-      path,
-      { run: () => {}, prepare, ...more },
-    ])
+  const slow = (calls: { readonly [path: string]: Slow }, more: Limits = {}) =>
+    Object.entries(calls).map(([path, prepare]): [string, Route] => [path, { prepare, ...more }])
   const ofTypes = [...kinds.values()].flatMap(kind =>
     kind.api.flatMap(base =>
       routesOf(kind).map(({ name, ...route }): [string, Route] => [`${base}/${name}`, route]),

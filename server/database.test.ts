@@ -3,7 +3,10 @@ import { renameSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { createApp } from './app'
+import { LiveCall } from './call'
+import { Database } from './database'
 import { newFolder, password, startTrial } from './trial'
+import { refuse } from './values'
 
 test('whoever starts the server on a damaged file reads what to do', () => {
   const dataDir = newFolder()
@@ -29,4 +32,29 @@ test('nothing is confirmed that a new start would not find', async () => {
   expect(info.mock.calls.join()).toContain(`Start the server again to begin anew in ${dataDir}`)
   renameSync(`${file}.old`, file)
   expect(await add()).toMatchObject({ code: 200 })
+})
+
+test('a refused call leaves nothing behind, though others get the ids of its records', () => {
+  const folder = newFolder()
+  const database = new Database(folder)
+  onTestFinished(() => {
+    database.close()
+    rmSync(folder, { recursive: true })
+  })
+  const session = { user: 1, space: 1, rights: [] }
+  const add = (type: string) => {
+    const { id } = new LiveCall(database, session).add(type, { name: type })
+    return {
+      id,
+      type: database.typeOf(id),
+      names: [...database.records(type, 1).values()].map(({ data }) => data.name),
+    }
+  }
+  const refused = () => {
+    expect(add('firm').names).toEqual(['firm'])
+    refuse('不行')
+  }
+  expect(() => database.transaction(refused)).toThrow('不行')
+  expect(database.transaction(() => add('department'))).toMatchObject({ type: 'department' })
+  expect(database.records('firm', 1).size).toBe(0)
 })

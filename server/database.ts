@@ -112,7 +112,8 @@ const troubles: readonly [codes: RegExp, msg: string, remedy: string][] = [
 ]
 export function troubleWith(folder: string, error: unknown) {
   const { code, message = '' } = Object(error) as Partial<NodeJS.ErrnoException>
-  const trouble = troubles.find(([codes]) => codes.test(code || message))
+  const [failed = ''] = typeof code === 'string' && code ? [code] : (/^ConnectionFailed/.exec(message) ?? [])
+  const trouble = troubles.find(([codes]) => codes.test(failed))
   return trouble && new Refusal(trouble[1], 0, 500, `${trouble[2]} ${resolve(folder)}`)
 }
 
@@ -124,6 +125,8 @@ export class Database {
   /** The records of whole types, by type and company. Most calls look at many, and few change any. */
   readonly #read = new Map<string, Map<number, ReadonlyMap<number, Stored>>>()
   readonly #types = new Map<number, string>()
+  /** The types that the present transaction has written to. */
+  readonly #written = new Set<string>()
   #version = 0
 
   constructor(readonly folder: string) {
@@ -177,6 +180,7 @@ export class Database {
   /** Whoever writes to the records of a type says so. */
   changed(type: string) {
     this.#read.delete(type)
+    this.#written.add(type)
   }
 
   /** All or nothing. */
@@ -188,6 +192,7 @@ export class Database {
     const version = this.get<{ data_version: number }>('PRAGMA data_version')?.data_version ?? 0
     if (version !== this.#version) this.#read.clear()
     this.#version = version
+    this.#written.clear()
     try {
       const result = work()
       this.#file.exec('COMMIT')
@@ -195,7 +200,9 @@ export class Database {
     } catch (error) {
       // A full disk has ended it already.
       if (this.#file.inTransaction) this.#file.exec('ROLLBACK')
-      this.#read.clear()
+      for (const type of this.#written) this.#read.delete(type)
+      // The ids of what was not kept are given out again.
+      if (this.#written.size) this.#types.clear()
       throw error
     }
   }
