@@ -77,6 +77,8 @@ test('a payment is approved and made once, whoever taps twice, leaves early or h
     await cashier.sees('支付记录')
     await cashier.tap('支付')
     await cashier.sees('1000.00')
-    await cashier.sees('集团基本户')
   }
+  // What the first has entered is paid: only the other's is still to be sent.
+  await cashiers[0].sees('请选择支付账户')
+  await cashiers[1].sees('集团基本户')
 })
