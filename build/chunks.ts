@@ -30,8 +30,8 @@ export const codeSplitting: Rolldown.CodeSplittingOptions = {
 }
 
 /**
- * The kit arrives while the first page is being read. Chromium is told to compile all of it then, and not each function
- * when the next page calls it.
+ * The start and the kit arrive while nobody waits for a tap. Chromium is told to compile all of them then, and not each
+ * function when the next page calls it.
  */
 export const compileEarly = (): Plugin => ({
   name: 'compile-early',
@@ -41,7 +41,7 @@ export const compileEarly = (): Plugin => ({
     order: 'post',
     handler(_, bundle) {
       for (const chunk of Object.values(bundle))
-        if (chunk.type === 'chunk' && chunk.name === 'kit')
+        if (chunk.type === 'chunk' && (chunk.isEntry || chunk.name === 'kit'))
           chunk.code = `//# allFunctionsCalledOnLoad\n${chunk.code}`
     },
   },

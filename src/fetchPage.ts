@@ -3,6 +3,7 @@ import type { Query } from './platform/pages'
 import Guide from './routes/pages/info-page.vue'
 import SignIn from './routes/pages/login/index.vue'
 import Home from './routes/pages/tabbar/home.vue'
+import { loadOnce } from './utils/loadOnce'
 
 /** The pages that a start leads to come with it. The table of all others is fetched when first needed. */
 export const firstPages: Record<string, Component> = {
@@ -10,12 +11,12 @@ export const firstPages: Record<string, Component> = {
   'pages/login/index': SignIn,
   'pages/tabbar/home': Home,
 }
-const others = () => import('./routes')
+const others = loadOnce(() => import('./routes'))
 
 export const fetchPage = async (route: string, query: Query) => (await others()).findPage(route, query)
 
 /**
- * Fetches what is likely to be needed next: nine lists in ten are drawn by the same code. Messages have to show when the
+ * Fetches what is likely to be needed next: nine pages in ten are drawn by the same code. Messages have to show when the
  * network is gone, too.
  */
 export const fetchNext = () =>
@@ -24,4 +25,6 @@ export const fetchNext = () =>
     import('./platform/messageControls'),
     import('./platform/desk'),
     import('./records/RecordList.vue'),
+    import('./records/RecordDetail.vue'),
+    import('./records/RecordForm.vue'),
   ])

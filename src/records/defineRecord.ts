@@ -1,4 +1,5 @@
 import { type Component, h } from 'vue'
+import { loadOnce } from '@/utils/loadOnce'
 import type { Route } from '@/utils/pageTable'
 import type { AnyFamily, AnyRecord, Family, Filed } from './family'
 import { pageOfType } from './recordTypePages'
@@ -19,9 +20,9 @@ export interface RecordFamily<T = AnyRecord> extends Declared {
 }
 
 const views = {
-  list: () => import('./RecordList.vue'),
-  form: () => import('./RecordForm.vue'),
-  detail: () => import('./RecordDetail.vue'),
+  list: loadOnce(() => import('./RecordList.vue')),
+  form: loadOnce(() => import('./RecordForm.vue')),
+  detail: loadOnce(() => import('./RecordDetail.vue')),
 }
 
 export function defineRecord<T extends Filed>(declared: Family<T>): RecordFamily<T> {

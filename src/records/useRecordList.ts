@@ -25,7 +25,7 @@ export function useRecordList(family: AnyFamily, folder: string) {
   const titles = { list: `${name}列表`, detail: `${name}详情`, ...family.titles, ...given.titles }
 
   const search = useSearch(
-    { marking, search: list.search, fields: family.fields, again: () => start() },
+    { marking, search: list.search, fields: family.fields, again: () => start(), first: () => started },
     given.preset,
     given.filter,
   )
@@ -48,7 +48,7 @@ export function useRecordList(family: AnyFamily, folder: string) {
   const onOutdated = list.fresh ? onReturn : onRefresh
   onOutdated(records.reload)
 
-  void start()
+  const started = start()
 
   const add = () => openPage(routeOf(family, folder, 'form'), given.adds, { 'update-form': start })
 

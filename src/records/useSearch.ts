@@ -35,11 +35,13 @@ interface Searched {
   single?: boolean
   /** Searches once more when the server's settings have brought start values. */
   again?: () => unknown
+  /** The first answer, which the user waits for. The settings make way for it. */
+  first?: () => Promise<unknown>
 }
 
 /** Search fields, and the filter that they make. */
 export function useSearch(
-  { marking, search: own, without = [], fields, single, again }: Searched,
+  { marking, search: own, without = [], fields, single, again, first }: Searched,
   preset: Query = {},
   /** In every search, whatever the user enters. */
   fixed: Query = {},
@@ -91,7 +93,7 @@ export function useSearch(
     // The list itself comes first. By then its page may have closed.
     await idle()
     if (!marking || scope?.active === false) return []
-    const { data } = await getTableSetting({ tab_type: 2, marking })
+    const [{ data }] = await Promise.all([getTableSetting({ tab_type: 2, marking }), first?.()])
     return data
   }
 
