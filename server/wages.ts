@@ -86,7 +86,7 @@ export const wageFigures = {
 }
 
 /** The projects on which a team or a worker has earned something, with the sums of all of them. */
-export function projects(call: Call, whose: Whose) {
+function projects(call: Call, whose: Whose) {
   const of = (flow: Flow) => wages(call, flow, whose).map(({ project_id }) => project_id)
   const rows = [...new Set([...of('earned'), ...of('paid')])].map(project_id => ({
     ...whose,

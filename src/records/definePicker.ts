@@ -75,7 +75,7 @@ export const definePickers = (pickers: Pickers): DeclaredPickers => ({
 export const picker = <T extends { id: Id }>(declared: Picker<T>): AnyPicker => declared
 
 /** What the list of a family shows of its records. That they are approved goes without saying. */
-export function listed({ api, marking, card, fields, computed, list }: AnyFamily) {
+function listed({ api, marking, card, fields, computed, list }: AnyFamily) {
   const { badge, ...plain } = card ?? { rows: [] }
   return {
     url: `${api}/list`,

@@ -5,7 +5,7 @@ import type { AnyRecord } from './family'
 import type { OwnFields } from './fields'
 
 /** A table of figures that the server works out, narrowed by a search. */
-export interface Report<T> {
+interface Report<T> {
   /** The call that answers with the rows: a list, or an object with its `list`. */
   url: string
   /** What is asked for beside the search. */

@@ -64,7 +64,7 @@ interface Titles {
 }
 
 /** What the query of a family's pages fixes. */
-export interface Given<T> {
+interface Given<T> {
   /** Stronger than those of the family. */
   titles?: Titles
   /** Start values of the search, and the names shown for them. */

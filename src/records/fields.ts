@@ -57,7 +57,7 @@ export type OwnField<T> = Field<T> & {
 export type OwnFields<T> = { readonly [F in Key<T>]?: OwnField<T> }
 /** The fields of a page: held by the client, or completed from the server's settings by a function. */
 export type PageFields<T> = OwnFields<T> | (() => Promise<FormFieldSetting[]>)
-export type Kind =
+type Kind =
   | KindName
   | 'userNameSelect'
   /** Only in a search: the page draws it in a slot. */

@@ -20,7 +20,7 @@ export const colors = [
 ]
 
 /** Large amounts would leave no room for what they label. */
-export function short(value: number) {
+function short(value: number) {
   const size = Math.abs(value)
   if (size >= 1e8) return `${value / 1e8}亿`
   return size >= 1e4 ? `${value / 1e4}万` : String(value)
