@@ -111,6 +111,9 @@ const iosTexts = {
   UIUserInterfaceStyle: 'Light',
 }
 
+/** What the plugins read of the phone, and Apple's numbers for why. Its store takes no app without them. */
+const iosReasons = { FileTimestamp: 'C617.1', UserDefaults: 'CA92.1' }
+
 function completeIos() {
   const entries = Object.entries(iosTexts).map(
     ([key, text]) => `\t<key>${key}</key>\n\t<string>${text}</string>\n`,
@@ -129,17 +132,32 @@ function completeIos() {
     '    var window: UIWindow?\n': `    var window: UIWindow?
 ${hand('DidRegisterForRemoteNotifications', 'didRegisterForRemoteNotificationsWithDeviceToken deviceToken: Data')}${hand('DidFailToRegisterForRemoteNotifications', 'didFailToRegisterForRemoteNotificationsWithError error: Error')}`,
   })
-  writeFileSync(
-    join(folder, 'App/App/App.entitlements'),
-    `<?xml version="1.0" encoding="UTF-8"?>
+  const plist = (name: string, entries: string) =>
+    writeFileSync(
+      join(folder, 'App/App', name),
+      `<?xml version="1.0" encoding="UTF-8"?>
 <!DOCTYPE plist PUBLIC "-//Apple//DTD PLIST 1.0//EN" "http://www.apple.com/DTDs/PropertyList-1.0.dtd">
 <plist version="1.0">
 <dict>
-	<key>aps-environment</key>
-	<string>development</string>
+${entries}
 </dict>
 </plist>
 `,
+    )
+  plist('App.entitlements', '\t<key>aps-environment</key>\n\t<string>development</string>')
+  const reasons = Object.entries(iosReasons).map(
+    ([api, reason]) => `\t\t<dict>
+\t\t\t<key>NSPrivacyAccessedAPIType</key>
+\t\t\t<string>NSPrivacyAccessedAPICategory${api}</string>
+\t\t\t<key>NSPrivacyAccessedAPITypeReasons</key>
+\t\t\t<array>
+\t\t\t\t<string>${reason}</string>
+\t\t\t</array>
+\t\t</dict>`,
+  )
+  plist(
+    'PrivacyInfo.xcprivacy',
+    `\t<key>NSPrivacyAccessedAPITypes</key>\n\t<array>\n${reasons.join('\n')}\n\t</array>`,
   )
   // The oldest system whose web view runs the app.
   edit('App/Podfile', { "platform :ios, '14.0'": "platform :ios, '16.4'" })
@@ -147,6 +165,15 @@ ${hand('DidRegisterForRemoteNotifications', 'didRegisterForRemoteNotificationsWi
     'IPHONEOS_DEPLOYMENT_TARGET = 14.0;': 'IPHONEOS_DEPLOYMENT_TARGET = 16.4;',
     'CODE_SIGN_STYLE = Automatic;': `CODE_SIGN_ENTITLEMENTS = App/App.entitlements;
 				CODE_SIGN_STYLE = Automatic;`,
+    // A file goes into the app when it has an entry in each of these four lists.
+    '/* Begin PBXBuildFile section */': `/* Begin PBXBuildFile section */
+		5A0000000000000000000002 /* PrivacyInfo.xcprivacy in Resources */ = {isa = PBXBuildFile; fileRef = 5A0000000000000000000001 /* PrivacyInfo.xcprivacy */; };`,
+    '/* Begin PBXFileReference section */': `/* Begin PBXFileReference section */
+		5A0000000000000000000001 /* PrivacyInfo.xcprivacy */ = {isa = PBXFileReference; lastKnownFileType = text.xml; path = PrivacyInfo.xcprivacy; sourceTree = "<group>"; };`,
+    '/* Info.plist */,': `/* Info.plist */,
+				5A0000000000000000000001 /* PrivacyInfo.xcprivacy */,`,
+    '/* Assets.xcassets in Resources */,': `/* Assets.xcassets in Resources */,
+				5A0000000000000000000002 /* PrivacyInfo.xcprivacy in Resources */,`,
   })
   draw('icon', /AppIcon.*\.png$/)
   draw('launch', /splash.*\.png$/)
