@@ -51,6 +51,7 @@ export function usePermission(keys: readonly string[]) {
 }
 
 /** Whether records of a type go through approval. Of several menu nodes of the type the last one decides. */
-export const useHasFooterPermission = (marking: string) => ({
-  hasApprovePermission: Boolean(menu().findLast(node => node.marking === marking)?.is_approval),
-})
+export function useHasFooterPermission(marking: string) {
+  const nodes = menu().filter(node => node.marking === marking)
+  return { hasApprovePermission: Boolean(nodes.at(-1)?.is_approval) }
+}

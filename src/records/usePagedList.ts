@@ -105,7 +105,8 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
     const found = await ask({ page: place + 1, page_size: 1 })
     if (!found || before !== reloads) return
     const fresh = found[0]
-    if (fresh && String(fresh.id) === String(id)) rows.value = rows.value.with(place, fresh)
+    if (fresh && String(fresh.id) === String(id))
+      rows.value = rows.value.map((row, at) => (at === place ? fresh : row))
     else await reload()
   }
 
