@@ -1,9 +1,9 @@
 import { applies, isOwnDraft, opens, sees } from './access'
 import { checkLimits, progress, submit, takeEffect } from './approval'
 import type { Answer, Answers, Call, CallNames, Kind } from './declarations'
-import { check } from './fields'
+import { check, type Field } from './fields'
 import { list } from './search'
-import { type Data, ids, linesOf, Refusal, refuse } from './values'
+import { amount, type Data, ids, linesOf, Refusal, refuse } from './values'
 
 export type Run = (call: Call) => unknown
 
@@ -102,11 +102,16 @@ function save(call: Call, kind: Kind, sent: Data, before?: Data) {
 }
 
 function checkAll({ checks }: Kind, values: Data) {
-  for (const field of checks.record) check(field, values[field.name])
+  for (const field of checks.record) take(field, values)
   for (const [name, fields] of Object.entries(checks.lines))
     for (const [place, line] of values[name].entries())
-      for (const field of fields)
-        check({ ...field, title: `第${place + 1}行的${field.title}` }, line[field.name])
+      for (const field of fields) take({ ...field, title: `第${place + 1}行的${field.title}` }, line)
+}
+/** Yuan are kept with two decimals, however they were typed: they also stand in titles. */
+function take(field: Field, values: Data) {
+  const value = values[field.name]
+  check(field, value)
+  if (field.decimals === 2 && value) values[field.name] = amount(value).toFixed(2)
 }
 
 /** The entries on the way from a place in the tree to its top. */

@@ -138,3 +138,11 @@ test('the board of a project adds up what was received, paid and issued, each ab
   const invoices = (await staff('/project/project/statis/invoice/list', { project_id: id })).data
   expect(invoices.open_money).toBe('31050000.00')
 })
+
+test('yuan have two decimals wherever they stand, however they were typed', async () => {
+  const { data } = await staff('/finance/open_invoice/add', { invoice_money: '5000', invoice_title: '' })
+  expect(await look('open_invoice', data)).toMatchObject({ invoice_money: '5000.00', title: '_5000.00' })
+  const reimburse_list = [{ content: '测量', the_money: 0.5 }]
+  const claim = (await staff('/finance/firm_reimburse_pay/add', { reimburse_list })).data
+  expect((await look('firm_reimburse_pay', claim)).reimburse_list).toMatchObject([{ the_money: '0.50' }])
+})

@@ -94,10 +94,16 @@ test('an opening says how the tender went, and its costs are settled once', asyn
 
   expect((await settle({ firm_account: '' })).msg).toBe('请选择到账账户')
   const settlement = await settle()
-  expect(await look('/tender/open_bid', data.id)).toMatchObject({ clearing_status: 2, clearing_money: '800' })
+  expect(await look('/tender/open_bid', data.id)).toMatchObject({
+    clearing_status: 2,
+    clearing_money: '800.00',
+  })
   expect((await settle()).msg).toBe('该开标登记的费用正在结算，请勿重复提交')
   expect(await approve('tender_open_money', settlement.data.id)).toBe('操作成功')
-  expect(await look('/tender/open_bid', data.id)).toMatchObject({ clearing_status: 3, clearing_money: '750' })
+  expect(await look('/tender/open_bid', data.id)).toMatchObject({
+    clearing_status: 3,
+    clearing_money: '750.00',
+  })
   expect((await settle()).msg).toBe('该开标登记的费用已结算')
   expect(await moved()).toEqual({ income: 1250, expend: 500 })
 })
@@ -112,6 +118,14 @@ test('costs that had come back when the bids were opened are booked with the app
   expect(await moved()).toEqual(before)
   await approve('tender_open', data.id)
   expect((await moved()).income).toBe(before.income + 100)
+})
+
+test('a bid is registered with an amount and a day that there are', async () => {
+  const register = async (bid: object) =>
+    (await staff('/tender/project/register', { id: tender.id, ...bid })).msg
+  expect(await register({ tender_money: '-5' })).toBe('投标金额不能小于0')
+  expect(await register({ tender_time: '2026-02-31' })).toBe('投标日期不是有效的日期')
+  expect(await register({ tender_money: '36000000', tender_time: '2026-02-28' })).toBe('操作成功')
 })
 
 test('a tender takes another fee only with another enrolment', async () => {
