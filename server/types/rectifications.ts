@@ -7,6 +7,7 @@ import {
   files,
   input,
   linesOf,
+  needDate,
   only,
   pick,
   refuse,
@@ -39,7 +40,8 @@ const answer = (marking: string, step: 'rectify' | 'recheck', name: string) => (
 
   const status = Number(sent[`${step}_status`])
   if (status !== 1 && status !== 2) refuse(`请选择${name}状态`)
-  const time = call.body[`fact_${step}_time`] || refuse(`请选择${name}日期`)
+  const time = call.body[`fact_${step}_time`]
+  needDate(`${name}日期`, time)
   const said = {
     [`${step}_status`]: status,
     [`${step}_time`]: time,

@@ -1,6 +1,8 @@
 import {
   type Call,
+  check,
   type Data,
+  date,
   dateRange,
   day,
   defineType,
@@ -78,12 +80,11 @@ const project = defineType({
     tender_file: '',
   },
   actions: {
-    register: change(({ tender_time, tender_money, tender_explain, tender_file }) => ({
-      tender_time,
-      tender_money,
-      tender_explain,
-      tender_file,
-    })),
+    register: change(({ tender_time, tender_money, tender_explain, tender_file }) => {
+      check(date('tender_time', '投标日期'), tender_time)
+      check(money('tender_money', '投标金额(元)'), tender_money)
+      return { tender_time, tender_money, tender_explain, tender_file }
+    }),
     bid_clerk: change(({ bid_clerk }, call) => ({
       bid_clerk: ids(bid_clerk).length ? colleague(call, bid_clerk) : '',
     })),
