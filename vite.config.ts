@@ -25,6 +25,8 @@ export default defineConfig({
     compileEarly(),
   ],
   build: {
+    // The charts are that large. They come after the page.
+    chunkSizeWarningLimit: 700,
     rolldownOptions: {
       output: { codeSplitting },
       // The pages of a record type load the kit themselves, so that pages put together from it can share it.

@@ -74,7 +74,7 @@ export const definePickers = (pickers: Pickers): DeclaredPickers => ({
 /** Checks a picker against the records that it lists. */
 export const picker = <T extends { id: Id }>(declared: Picker<T>): AnyPicker => declared
 
-/** What the list of a family shows of its records. That they are approved goes without saying. */
+/** What the list of a family shows of its records, without how far their approval is: most pickers offer approved ones. */
 function listed({ api, marking, card, fields, computed, list }: AnyFamily) {
   const { badge, ...plain } = card ?? { rows: [] }
   return {

@@ -120,6 +120,28 @@ test('fields have a picker for what the server keeps in them', () => {
   expect(wrong, 'The `from` of these fields names the wrong picker').toEqual([])
 })
 
+/** What forms only show, or send to be counted with what the server knows. */
+const shown = ['username', 'project_name', 'payer_unit_name', 'margin_type', 'bid_open_time']
+
+test('the server keeps all that forms send', () => {
+  const sent = families.flatMap(({ api, marking = '', form }) => {
+    const kind = kinds.get(marking)
+    if (!form || !kind?.api.includes(api)) return []
+    const own = typeof form.fields === 'object' ? form.fields : {}
+    const totals = Object.values(form.lines ?? {}).map(lines => lines?.totals)
+    const names = Object.keys(Object.assign({}, own, form.computed, form.lines, ...totals))
+    return names.map(name => ({ kind, name }))
+  })
+  expect(sent.length).toBeGreaterThan(150)
+  const lost = sent.filter(
+    ({ kind, name }) => !(kind.accepts.has(name) || name in (kind.derived ?? {}) || shown.includes(name)),
+  )
+  expect(
+    lost.map(({ kind, name }) => `${kind.marking}: ${name}`),
+    'The server’s type has to declare these: `lines`, or `further` fields',
+  ).toEqual([])
+})
+
 test('the server knows every field by which records are searched', async () => {
   const reach = globalThis.fetch
   vi.stubGlobal('fetch', (url: string, { signal: _, ...options }: RequestInit) =>

@@ -1,8 +1,10 @@
+import { isDeepStrictEqual } from 'node:util'
 import { expect, test } from 'vitest'
 import { readColumns } from '@/records/columns'
 import type { AnyPicker } from '@/records/definePicker'
 import { routeOf } from '@/records/defineRecord'
 import type { AnyFamily, AnyRecord } from '@/records/family'
+import type { AnyField } from '@/records/fields'
 import { type RecordTypePage, recordTypePages } from '@/records/recordTypePages'
 import { nameKey, type Rows } from '@/records/texts'
 import { pageTable } from '@/utils/pageTable'
@@ -94,23 +96,39 @@ test.each(families.filter(({ card }) => card))(
   },
 )
 
-test.each(reports)('the report $url shows what the server sends, and its links count', async report => {
-  const { code, data } = await admin(report.url, { page: 1, page_size: 10, ...report.body })
-  expect(code).toBe(200)
-  const [row] = data.list ?? data
-  if (!row) return
-  const columns = readColumns(report.columns)
-  const unknown = columns.filter(
-    ({ text }) => typeof text === 'string' && !(text in row || nameKey(row, text)),
-  )
-  expect(unknown, 'The server’s report doesn’t send these').toEqual([])
+test.each(reports)(
+  'the report $url shows what the server sends, its search and its links count',
+  async report => {
+    const ask = (search?: object) => admin(report.url, { page: 1, page_size: 10, ...report.body, ...search })
+    const { code, data } = await ask()
+    expect(code).toBe(200)
+    const [row] = data.list ?? data
+    if (!row) return
 
-  const unheard = columns.flatMap(({ opens }) => {
-    const [route, query] = opens?.(row) ?? []
-    const list = families.find(({ folder, pages }) => route === `${folder}/${pages?.list ?? 'index'}`)
-    const { preset, filter, body } = list?.given?.(query as Record<string, string>) ?? {}
-    const heard = { ...preset, ...filter, ...body }
-    return list ? Object.keys(Object(query)).filter(key => !(key in heard)) : []
-  })
-  expect(unheard, 'The list that opens narrows nothing by these: its `given` has to take them up').toEqual([])
-})
+    const ignored: string[] = []
+    for (const [field, { kind, range } = {}] of Object.entries<AnyField | undefined>(report.search ?? {})) {
+      const [from, to] = range ?? ['start_time', 'end_time']
+      const nothing =
+        kind === 'dateRange' ? { [from]: '1900-01-01', [to]: '1900-01-01' } : { [field]: '987654' }
+      if (isDeepStrictEqual((await ask(nothing)).data, data)) ignored.push(field)
+    }
+    expect(ignored, 'The server ignores these search fields: `call.page(rows)` narrows by them').toEqual([])
+
+    const columns = readColumns(report.columns)
+    const unknown = columns.filter(
+      ({ text }) => typeof text === 'string' && !(text in row || nameKey(row, text)),
+    )
+    expect(unknown, 'The server’s report doesn’t send these').toEqual([])
+
+    const unheard = columns.flatMap(({ opens }) => {
+      const [route, query] = opens?.(row) ?? []
+      const list = families.find(({ folder, pages }) => route === `${folder}/${pages?.list ?? 'index'}`)
+      const { preset, filter, body } = list?.given?.(query as Record<string, string>) ?? {}
+      const heard = { ...preset, ...filter, ...body }
+      return list ? Object.keys(Object(query)).filter(key => !(key in heard)) : []
+    })
+    expect(unheard, 'The list that opens narrows nothing by these: its `given` has to take them up').toEqual(
+      [],
+    )
+  },
+)
