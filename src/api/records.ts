@@ -49,7 +49,7 @@ export function recordApi<T extends object>(
     look: (id: Id) => demandRecord(get<T>(look, id, true)),
     add: (record: object) => post(add, record),
     edit: (record: object) => post(edit, record),
-    remove: (ids: Id, version?: Id) =>
+    remove: ({ id: ids, version }: { id: Id; version?: Id }) =>
       deletes === 'path' ? get(del, ids) : post(del, { ids: deletes === 'nested' ? { ids } : ids, version }),
   }
 }

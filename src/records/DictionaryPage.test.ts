@@ -41,3 +41,28 @@ it('moves an entry of a tree to the top, but never below itself', async () => {
     remark: '按月结算',
   })
 })
+
+it('leaves alone what somebody else has changed in an entry while its sheet was open', async () => {
+  let stored: AnyRecord = { id: 5, name: '模板安装', status: 1, wight: 0, price: '46.00', remark: '' }
+  const serve = (path: string, body: AnyRecord) => {
+    if (path.endsWith('/list')) return { list: [{ ...stored, remark: undefined }] }
+    if (path.endsWith('/look/5')) return stored
+    stored = { ...stored, ...body }
+  }
+  const fields = { price: { title: '单价' }, remark: { title: '备注' } }
+  const items = defineDictionary({ title: '分项', api: '/basics/item', fields: () => fields })
+  const view = await items.page('index', '')
+  if (view) page = openTrial(view, {}, serve)
+  const inputs = () => [...document.querySelectorAll<HTMLTextAreaElement>('textarea')]
+
+  await page.tap('修改')
+  await vi.waitFor(() => expect(inputs()).toHaveLength(2), 10_000)
+  const [price, remark] = inputs()
+  if (!remark) throw new Error('No remark')
+  remark.value = '不含支撑'
+  remark.dispatchEvent(new Event('input'))
+  stored = { ...stored, price: '52.00' }
+  await page.tap('确认')
+  await vi.waitFor(() => expect(document.body.textContent).toContain('「单价」已换成最新内容'))
+  expect([price?.value, remark.value, stored.remark]).toEqual(['52.00', '不含支撑', ''])
+})

@@ -130,17 +130,23 @@ export function useShown(
     for (const name of Object.keys(values)) values[name] = record[name] ?? values[name]
     shown = { ...values }
   }
+  /** Shows the record as it is now, beside what the user has typed until then. */
+  async function refresh() {
+    const now = await look()
+    const [before, entered] = [shown, { ...values }]
+    show(now)
+    // What both have written alike, or the user himself by a save without an answer, is no news.
+    const isNews = (name: string) => !isWritten(name, entered[name], shown[name])
+    const mine = changedNames(before, entered).filter(isNews)
+    Object.assign(values, only(entered, mine))
+    return { changed: changedNames(before, shown).filter(isNews), mine }
+  }
   /** What goes back. When somebody else has changed the record, the user sees that first. */
   async function toSend() {
-    const before = shown
-    const mine = changedNames(shown, values)
-    const typed = only(values, mine)
-    show(await look())
-    Object.assign(values, typed)
-    const changed = changedNames(before, shown)
+    const { changed, mine } = await refresh()
     if (!changed.length) return asTheyCame(values, shown, came)
     await tellChanges(changed, mine, titles)
     throw told
   }
-  return { show, toSend }
+  return { show, refresh, toSend }
 }

@@ -65,8 +65,8 @@ export function useRecordList(family: AnyFamily, folder: string) {
   }
 
   async function remove(record: AnyRecord) {
-    const { id, version } = record
-    if (await confirmDelete(() => api.remove(id, version))) await records.drop(id)
+    const { id } = record
+    if (await confirmDelete(() => api.remove(record))) await records.drop(id)
   }
 
   return {
