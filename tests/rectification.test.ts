@@ -44,3 +44,23 @@ test('what an inspection has found is put right and checked again', async () => 
   await staff.open(notices)
   await staff.sees('复检通过')
 })
+
+test('who answers a problem that somebody else has just answered sees that first, and types nothing again', async () => {
+  const [one, other] = [await signIn('admin'), await signIn('staff')]
+  for (const phone of [one, other]) {
+    await phone.open('workBenchOnSite/pages/safety/rectify/index')
+    await phone.tap('防洪堤临时用电整改')
+    await phone.tap('整改明细')
+    await phone.tap('整改回复')
+  }
+  await other.fill('说明', '已上锁')
+  await other.tap('确认')
+  await other.sees('已上锁')
+  await one.fill('说明', '锁已更换')
+  await one.tap('确认')
+  await one.toast('请查看最新内容')
+  await one.sees('已上锁')
+  await one.tap('整改回复')
+  await one.tap('确认')
+  await one.sees('锁已更换')
+})
