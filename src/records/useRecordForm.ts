@@ -144,6 +144,9 @@ export function useRecordForm(family: AnyFamily, known?: AnyRecord) {
   const fill = (fills: Readonly<Record<string, string>>, record: AnyRecord) =>
     connection?.fill('', fills, record)
 
+  /** Opens the picker of a field from elsewhere in the form. */
+  const choose = (name: string) => fields.value.find(field => field.name === name)?.props.pick?.open()
+
   /** The record has the state that was wanted, and the form holds nothing that can't be compared with it. */
   function isStored(wanted: unknown) {
     const { approve_status: state = wanted } = stored.value
@@ -220,6 +223,7 @@ export function useRecordForm(family: AnyFamily, known?: AnyRecord) {
     problem,
     load,
     fill,
+    choose,
     finish,
     save,
     capAmounts: () => connection?.capAmounts(),

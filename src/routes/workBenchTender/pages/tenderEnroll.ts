@@ -1,8 +1,9 @@
+import { recordApi } from '@/api/records'
 import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Id } from '@/records/family'
+import type { Amount, AnyRecord, Id } from '@/records/family'
 import { ownFields } from '@/records/fields'
-import { company } from '@/records/texts'
+import { company, nameKey } from '@/records/texts'
 import { type Tender, tenderFields, tenderRules, withPartner } from '../tender'
 
 interface Enrolment extends Tender {
@@ -20,6 +21,15 @@ interface Enrolment extends Tender {
 
 const fields = withPartner('tender_enroll')
 
+/** All that a tender calls the same. What only an enrolment has, such as its times, stays as it was typed. */
+async function copyTender({ id }: { id: Id }, enrolment: AnyRecord) {
+  const { data } = await recordApi<AnyRecord>('/tender/project').look(id)
+  const shared = Object.keys(enrolment).filter(name => name in data)
+  const names = shared.flatMap(name => nameKey(data, name) ?? [])
+  const copied: AnyRecord = Object.fromEntries([...shared, ...names].map(name => [name, data[name]]))
+  return Object.assign(copied, { attachment_id: data.attachment_list })
+}
+
 export default defineRecord<Enrolment>({
   marking: 'tender_enroll',
   name: '投标报名',
@@ -30,7 +40,7 @@ export default defineRecord<Enrolment>({
   fields: {
     ...tenderFields,
     project_name: { kind: 'input' },
-    tender_id: { shows: 'project_name', opens: 'tender_project' },
+    tender_id: { shows: 'project_name', opens: 'tender_project', from: 'tender_project', fills: copyTender },
     pay_type: { from: 'pay_type' },
     use_time: { range: ['enroll_start_time', 'enroll_end_time'] },
   },
