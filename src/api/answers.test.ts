@@ -8,6 +8,7 @@ test.each([
   ['flags that are on', 'is_edit', [true, 1, '1'], 1],
   ['flags that are off', 'is_edit', [false, 0, '0'], 0],
   ['yuan', 'pay_money', [12.5, '12.5', '12.50'], '12.50'],
+  ['names', 'username', [13800010005, '13800010005'], '13800010005'],
   ['lists without an entry', 'item', [null, '', {}, []], []],
   ['lists with keys', 'item', [[{ id: 7 }], { 3: { id: 7 } }], [{ id: 7 }]],
   ['days', 'pay_time', ['2026-05-01', '2026-05-01 00:00', '2026-05-01 00:00:00'], '2026-05-01'],

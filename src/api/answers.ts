@@ -3,8 +3,9 @@ import { toRaw } from 'vue'
 /*
  * The business server belongs to others, and the same fact can come in several forms: 99 or "99", true or "1", null or
  * an empty text. Everything behind this file knows one: codes and flags are numbers, so that a flag that is off counts
- * as no; yuan are texts with two decimals; lists are lists; what there is none of is an empty text. All else stays as it
- * came. What a field is follows from its name and from what stands in it, so that the "1" of a house stays a text.
+ * as no; yuan are texts with two decimals; names are texts; lists are lists; what there is none of is an empty text. All
+ * else stays as it came. What a field is follows from its name and from what stands in it, so that the "1" of a house
+ * stays a text.
  */
 
 type Read = (value: unknown) => unknown
@@ -21,6 +22,9 @@ const money: Read = value => {
   const [whole, cents = ''] = text.split('.')
   return `${whole}.${cents.padEnd(2, '0')}`
 }
+
+/** People can be called by their phone numbers, and rates by their percent. */
+const text: Read = value => (typeof value === 'number' ? String(value) : value)
 
 /** Some servers write lists as {"1": …, "2": …}. */
 const list: Read = value => {
@@ -43,6 +47,7 @@ const kinds: readonly (readonly [RegExp, Read | undefined])[] = [
   [/^(income|expend)$/, money],
   [/(^|_)(status|type|mode|nature|property|grade|result|sex|education|sgin)$/, code],
   [/^(is|can|need)_/, code],
+  [/(name|title|text|label)$/, text],
   [/^(code|total|required|visible|long_valid|marriage|politics_visage|source|kind|won|unread)$/, code],
 ]
 const known = new Map<string, Read | undefined>()
