@@ -40,11 +40,16 @@ test('a visa changes a contract of its own project', async () => {
 })
 
 test('a project has one budget of a kind, though two were open', async () => {
-  const { data } = await admin('/project/project/list', { search_field: { inc_budget_sign: '0' } })
-  const [{ id: project_id }] = data.list
+  const without = async (): Promise<Data[]> =>
+    (await admin('/project/project/list', { search_field: { inc_budget_sign: '0' } })).data.list
+  const [{ id: project_id } = {}] = await without()
+  const isOffered = async () => (await without()).some(({ id }) => id === project_id)
   const budget = { project_id, budget_title: '收入预算', compile_time: day(), approve_status: 1 }
   const add = async (budget_money: string) => admin('/project/budget/income/add', { ...budget, budget_money })
   expect(await add('0')).toMatchObject({ code: 0, msg: '总金额必须大于0' })
+  const draft = { ...budget, budget_money: '100', approve_status: 0 }
+  expect(await admin('/project/budget/income/add', draft)).toMatchObject({ code: 200 })
+  expect(await isOffered(), 'a draft is no budget yet').toBe(true)
   const open = [await add('100'), await add('100')]
   const answers: string[] = []
   for (const { data } of open)
@@ -53,6 +58,7 @@ test('a project has one budget of a kind, though two were open', async () => {
       answers.push((await (await trial.as(name))('/system/process/approve', decision)).msg)
     }
   expect(answers).toEqual(['操作成功', '操作成功', '操作成功', '该项目已有收入预算'])
+  expect(await isOffered()).toBe(false)
 })
 
 test('only who was let in sees what a camera sees', async () => {

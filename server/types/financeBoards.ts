@@ -44,7 +44,7 @@ function overview(call: Call) {
     approved(marking)
       .filter(({ status }) => status === 0)
       .map(record => {
-        const [enrolment] = call.all('tender_enroll', { tender_id: record.project_id })
+        const [enrolment] = call.all('tender_enroll', { tender_id: record.project_id, approve_status: 99 })
         return row(record, { close_time: enrolment?.close_time ?? '' })
       })
   const requests = approved('open_invoice').filter(({ status }) => status === 0)

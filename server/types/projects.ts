@@ -32,9 +32,9 @@ const certificates: { readonly [project: string]: readonly [number: string, type
   临江市人民医院门诊楼装修: ['LY20260004', '二级建造师'],
 }
 
-/** Forms offer the projects that have no such record yet. */
+/** Forms offer the projects that have no such record yet. What was refused, or only drafted, is none. */
 const first = (marking: string) => (project: Data, wanted: string, call: Call) =>
-  String(Number(call.all(marking, { project_id: project.id }).length > 0)) === wanted
+  String(Number(call.all(marking, { project_id: project.id, approve_status: '1,99' }).length > 0)) === wanted
 
 const project = defineType({
   marking: 'project_list',
