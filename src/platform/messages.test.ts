@@ -1,8 +1,9 @@
-import { expect, test, vi } from 'vitest'
-import { notice, toast } from './messages'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { notice, takeBack, toast } from './messages'
 
 const { showToast, showDialog } = vi.hoisted(() => ({ showToast: vi.fn(), showDialog: vi.fn() }))
-vi.mock('./messageControls', () => ({ showToast, showDialog }))
+vi.mock('./messageControls', () => ({ showToast, showDialog, closeToast() {} }))
+beforeEach(() => showToast.mockClear())
 
 test('a short message does not repeat what a dialog says', async () => {
   let acknowledge = () => {}
@@ -23,4 +24,14 @@ test('a short message does not repeat what a dialog says', async () => {
   await read
   toast('登录已失效')
   await vi.waitFor(() => expect(texts()).toEqual(['加载失败', '登录已失效']))
+})
+
+test('a page that says why it failed is not repeated by its other calls, but by what the user does later', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  takeBack('没有操作权限')
+  toast('没有操作权限')
+  vi.advanceTimersByTime(2000)
+  toast('没有操作权限')
+  await vi.waitFor(() => expect(showToast).toHaveBeenCalledOnce())
+  vi.useRealTimers()
 })

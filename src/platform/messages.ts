@@ -7,9 +7,12 @@ let shown = ''
 /** What the dialog says that waits to be acknowledged. */
 let told = ''
 
+/** What the page itself says since a moment ago. */
+let said = { message: '', at: 0 }
+
 /** A text that goes away by itself. What a dialog says already would only cover its button. */
 export function toast(message: string | undefined) {
-  if (!message || message === told) return
+  if (!message || message === told || (message === said.message && Date.now() < said.at + 1000)) return
   const mine = ++latest
   shown = message
   void controls().then(({ showToast }) => mine === latest && showToast({ message, wordBreak: 'break-word' }))
@@ -20,9 +23,10 @@ function closeMessage() {
   void controls().then(({ closeToast }) => closeToast())
 }
 
-/** The page itself says this now: a short message would only repeat it. */
+/** The page itself says this now: short messages would only repeat it, also those of its other calls that fail. */
 export function takeBack(message: string) {
   if (message === shown) closeMessage()
+  said = { message, at: Date.now() }
 }
 
 /** Covers the page until the function that it returns is called, or the user has gone back. */
