@@ -104,7 +104,10 @@ it('opens a record for editing only when it has arrived, and saves it with what 
 })
 
 it('starts a record as declared, and fills in what a choice looks up', async () => {
-  open({ kind: '1' })
+  // It could start from a request, but the query names none.
+  isDown = true
+  const form = { ...family.form, starts: { api: '/request', by: 'request_id' } }
+  open({ kind: '1' }, { family: { ...family, form } })
   newest = Promise.resolve({
     contract_id: 6,
     contract_name: '总包合同',

@@ -6,7 +6,10 @@ import type { Key } from './texts'
 export interface Start<T> {
   /** The path of the other's calls. */
   api: string
-  /** The key of the page's query that names it. Default: `id`, on a page that edits nothing. */
+  /**
+   * The key of the page's query that names it; without it the record starts empty. Default: `id`, on a page that edits
+   * nothing.
+   */
   by?: string
   /** What the fields and lines start with, and the names shown for them. Default: what the other calls the same. */
   // biome-ignore lint/suspicious/noExplicitAny: a declaration says what the path gives

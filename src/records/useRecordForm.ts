@@ -59,7 +59,7 @@ export function useRecordForm(family: AnyFamily, known?: AnyRecord) {
   }
   const subject = `${family.api} ${id} ${JSON.stringify(given.body)}`
   async function look() {
-    if (!id) return starts && startWith(starts, query)
+    if (!id) return starts && (!starts.by || query[starts.by]) ? startWith(starts, query) : undefined
     const { data } = known ? { data: known } : await api.look(id)
     known = undefined
     return { record: data, start: data }

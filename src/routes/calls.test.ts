@@ -4,7 +4,7 @@ import { dictionaryPath } from '@/api/dictionaries'
 import { isDictionary, type PickerName, pickers } from '@/forms/pickerTable'
 import type { ByQuery } from '@/records/definePicker'
 import type { Query } from '@/records/family'
-import type { AnyField } from '@/records/fields'
+import type { AnyField, AnyFields } from '@/records/fields'
 import { useSearch } from '@/records/useSearch'
 import { kinds, tiles } from '../../server/kinds'
 import { startTrial } from '../../server/trial'
@@ -118,6 +118,16 @@ test('fields have a picker for what the server keeps in them', () => {
     })
   })
   expect(wrong, 'The `from` of these fields names the wrong picker').toEqual([])
+})
+
+test('fields that the server’s settings leave to the app have a picker', () => {
+  const empty = families.flatMap(({ name, api, marking = '', card, form, fields = {} }) => {
+    const kind = kinds.get(marking)
+    const drawn = (card || form) && !form?.fields && kind?.api.includes(api) ? (kind.form ?? []) : []
+    const left = drawn.filter(({ to, props }) => to && props?.isSlot)
+    return left.flatMap(field => ((fields as AnyFields)[field.name]?.from ? [] : `${name}: ${field.name}`))
+  })
+  expect(empty, 'Nothing can be chosen here: `fields` has to say `from` which picker').toEqual([])
 })
 
 /** What forms only show, or send to be counted with what the server knows. */

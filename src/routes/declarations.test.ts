@@ -8,6 +8,7 @@ import type { AnyField } from '@/records/fields'
 import { type RecordTypePage, recordTypePages } from '@/records/recordTypePages'
 import { nameKey, type Rows } from '@/records/texts'
 import { pageTable } from '@/utils/pageTable'
+import { kinds } from '../../server/kinds'
 import { startTrial } from '../../server/trial'
 import { declared, families, reports } from './allDeclared'
 
@@ -75,7 +76,7 @@ test.each(families)('$name leads to pages that are there', family => {
 
 test.each(families.filter(({ card }) => card))(
   'cards of $name show what the server sends',
-  async ({ api, calls, card, computed = {}, list }: AnyFamily) => {
+  async ({ marking, api, calls, card, fields: known = {}, computed = {}, list }: AnyFamily) => {
     const answer = await admin(`${api}/${calls?.list ?? 'list'}`, {
       page: 1,
       page_size: 10,
@@ -93,6 +94,10 @@ test.each(families.filter(({ card }) => card))(
       field => typeof field === 'string' && !(field in record || field in computed || nameKey(record, field)),
     )
     expect(unknown, 'The server’s list doesn’t send these').toEqual([])
+    const isCode = (field: string) =>
+      kinds.get(String(marking))?.fields.get(field)?.options && !known[field]?.options
+    const codes = fields.filter(field => typeof field === 'string' && isCode(field))
+    expect(codes, 'These are codes: `fields` has to give their `options`').toEqual([])
   },
 )
 
