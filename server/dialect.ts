@@ -12,18 +12,20 @@ interface Words {
   flag: (value: boolean) => unknown
   day: (day: string) => string
   noDay?: string
-  emptyList?: object
+  noId?: string
+  emptyList?: null
   emptyObject?: object
 }
 
 const dialects = {
-  /** Numbers are texts, days have a time, and lists and objects are the same when they are empty. */
+  /** Numbers are texts, days have a time, and no day and no record are written as zeros. */
   texts: {
     value: String,
     flag: value => (value ? '1' : '0'),
     day: day => `${day} 00:00:00`,
     noDay: '0000-00-00',
-    emptyList: {},
+    noId: '0',
+    emptyList: null,
     emptyObject: [],
   },
   /** What looks like a number is one, ids have 19 digits, and what there is none of isn't sent. */
@@ -52,6 +54,11 @@ export function translate(answer: string, name: Dialect): string {
   const dialect: Words = dialects[name]
   const long = name === 'numbers'
 
+  function nothing(key: string) {
+    if (isDay(key)) return dialect.noDay
+    if (/(_id|photo)$/.test(key) && dialect.noId) return dialect.noId
+    return long ? undefined : null
+  }
   function field(key: string, value: unknown): unknown {
     if (Array.isArray(value)) return value.length ? value.map(entry => field('', entry)) : dialect.emptyList
     if (value && typeof value === 'object') {
@@ -59,7 +66,7 @@ export function translate(answer: string, name: Dialect): string {
       return entries.length ? Object.fromEntries(entries) : dialect.emptyObject
     }
     if (key === 'options' && value) return plain(field('', JSON.parse(String(value))), '"$1"')
-    if (value === '' || value === null) return isDay(key) ? dialect.noDay : long ? undefined : null
+    if (value === '' || value === null) return nothing(key)
     if (typeof value === 'boolean') return dialect.flag(value)
     if (isFlag(key) && (value === 0 || value === 1)) return dialect.flag(value === 1)
     const text = String(value)

@@ -12,6 +12,7 @@ test.each([
   ['lists without an entry', 'item', [null, '', {}, []], []],
   ['lists with keys', 'item', [[{ id: 7 }], { 3: { id: 7 } }], [{ id: 7 }]],
   ['days', 'pay_time', ['2026-05-01', '2026-05-01 00:00', '2026-05-01 00:00:00'], '2026-05-01'],
+  ['no record', 'project_id', [null, '', 0, '0'], ''],
   ['no day', 'pay_time', [null, '', '0000-00-00', '0000-00-00 00:00:00'], ''],
   ['no answer', '', [null, {}, []], []],
 ])('%s have one form', (_, name, forms, one) => {

@@ -26,6 +26,9 @@ const money: Read = value => {
 /** People can be called by their phone numbers, and rates by their percent. */
 const text: Read = value => (typeof value === 'number' ? String(value) : value)
 
+/** No record has the id 0: there is none. */
+const reference: Read = value => (value === 0 || value === '0' ? '' : value)
+
 /** Some servers write lists as {"1": …, "2": …}. */
 const list: Read = value => {
   if (value === '') return []
@@ -42,12 +45,16 @@ const kinds: readonly (readonly [RegExp, Read | undefined])[] = [
     /^(data|pc|info|children|options|custom_set|invoice_apply|admin_user|responsible|update_list|removed_datum)$/,
     list,
   ],
-  [/^(account_record|change_record|margin_give|protocol_cost|use_cert)$/, list],
+  [
+    /^(account_record|change_record|margin_give|protocol_cost|undo_retainage|use_cert|(type|use|tender|expire)_count)$/,
+    list,
+  ],
   [/(^|_)((money|wage|amount|cost|deduction)(_(alter|apply))?|price(_total)?|put_total)$/, money],
   [/^(income|expend)$/, money],
   [/(^|_)(status|type|mode|nature|property|grade|result|sex|education|sgin)$/, code],
   [/^(is|can|need)_/, code],
   [/(name|title|text|label)$/, text],
+  [/(_(id|unit|man)|photo)$|^(supplier|principal|firm_account)$/, reference],
   [/^(code|total|required|visible|long_valid|marriage|politics_visage|source|kind|won|unread)$/, code],
 ]
 const known = new Map<string, Read | undefined>()
