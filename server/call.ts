@@ -79,6 +79,12 @@ export class LiveCall implements Call {
     if (!known.has(key)) known.set(key, compute([...records.values()]))
     return known.get(key) as Value
   }
+  settled<Value>(key: string, compute: () => Value): Value {
+    if (this.#left) return this.once(key, compute)
+    const known = this.database.settled(this.session.space)
+    if (!known.has(key)) known.set(key, compute())
+    return known.get(key) as Value
+  }
   find(marking: string, id: unknown): Data | undefined {
     const [number = 0] = ids(id)
     return this.once(`${marking} ${number}`, () => {

@@ -124,6 +124,8 @@ export class Database {
   readonly #statements = new Map<string, Libsql.Statement<unknown[]>>()
   /** The records of whole types, by type and company. Most calls look at many, and few change any. */
   readonly #read = new Map<string, Map<number, ReadonlyMap<number, Stored>>>()
+  /** What calls have worked out for each company, until any record changes. */
+  readonly #settled = new Map<number, Map<string, unknown>>()
   readonly #types = new Map<number, string>()
   /** The types that the present transaction has written to. */
   readonly #written = new Set<string>()
@@ -177,9 +179,15 @@ export class Database {
     if (known) this.#types.set(id, known)
     return known ?? ''
   }
+  settled(space: number) {
+    const known = this.#settled.get(space) ?? new Map<string, unknown>()
+    this.#settled.set(space, known)
+    return known
+  }
   /** Whoever writes to the records of a type says so. */
   changed(type: string) {
     this.#read.delete(type)
+    this.#settled.clear()
     this.#written.add(type)
   }
 
@@ -190,7 +198,10 @@ export class Database {
     this.#file.exec('BEGIN IMMEDIATE')
     // It rises when another server has written to the same file.
     const version = this.get<{ data_version: number }>('PRAGMA data_version')?.data_version ?? 0
-    if (version !== this.#version) this.#read.clear()
+    if (version !== this.#version) {
+      this.#read.clear()
+      this.#settled.clear()
+    }
     this.#version = version
     this.#written.clear()
     try {
@@ -202,7 +213,10 @@ export class Database {
       if (this.#file.inTransaction) this.#file.exec('ROLLBACK')
       for (const type of this.#written) this.#read.delete(type)
       // The ids of what was not kept are given out again.
-      if (this.#written.size) this.#types.clear()
+      if (this.#written.size) {
+        this.#types.clear()
+        this.#settled.clear()
+      }
       throw error
     }
   }

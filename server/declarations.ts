@@ -230,6 +230,8 @@ export interface Call {
   once<Value>(key: string, compute: () => Value): Value
   /** What follows from the stored records of a type alone: kept for all callers until one of them changes. */
   lasting<Value>(marking: string, key: string, compute: (records: readonly Stored[]) => Value): Value
+  /** The same for what follows from several types. It holds no records: each call sees them for itself. */
+  settled<Value>(key: string, compute: () => Value): Value
   /** The marking of a record. */
   typeOf(record: Data): string
   /** A record as it is stored. What all companies share is kept by the first of them. */

@@ -81,26 +81,45 @@ const books = {
 }
 type Book = keyof typeof books
 
-const allEntries = (call: Call): readonly Entry[] =>
-  call.once('ledger', () =>
+/** An entry with the ids of its records: it serves many calls, and each of them reads records anew. */
+type Noted = Omit<Entry, 'cause' | 'record'> & { causeId: number; recordId: number }
+
+const ledger = (call: Call): readonly Noted[] =>
+  call.settled('ledger', () =>
     [...call.kinds.values()].flatMap(kind =>
-      kind.moves ? call.all(kind.marking).flatMap(record => entriesOf(call, kind, record)) : [],
+      kind.moves
+        ? call
+            .all(kind.marking)
+            .flatMap(record => entriesOf(call, kind, record))
+            .map(({ cause, record, ...entry }) => ({ ...entry, causeId: cause.id, recordId: record.id }))
+        : [],
     ),
   )
+const read = (call: Call, { causeId, recordId, ...entry }: Noted): Entry => ({
+  ...entry,
+  get cause() {
+    return call.record(call.typeOf({ id: causeId }), causeId)
+  },
+  get record() {
+    return call.record(entry.marking, recordId)
+  },
+})
+const allEntries = (call: Call): readonly Entry[] =>
+  call.once('ledger as read', () => ledger(call).map(entry => read(call, entry)))
 
 /** The entries of an account, of what caused them, of a contract or a project, in the order of their records. */
 export function entries(call: Call, book: Book, id: unknown): readonly Entry[] {
-  const sorted = call.once(`ledger by ${book}`, () => {
-    const found = new Map<string, Entry[]>()
-    for (const entry of allEntries(call)) {
-      const key = String(books[book](entry))
+  const sorted = call.settled(`ledger by ${book}`, () => {
+    const found = new Map<string, Noted[]>()
+    for (const entry of ledger(call)) {
+      const key = String(books[book](read(call, entry)))
       const others = found.get(key)
       if (others) others.push(entry)
       else found.set(key, [entry])
     }
     return found
   })
-  return sorted.get(String(id)) ?? []
+  return (sorted.get(String(id)) ?? []).map(entry => read(call, entry))
 }
 export const received = (call: Call, book: Book, id: unknown) => sum(entries(call, book, id), 'in')
 export const paid = (call: Call, book: Book, id: unknown) => sum(entries(call, book, id), 'out')
