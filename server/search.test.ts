@@ -83,14 +83,14 @@ test.each(['no_such_field', 'no_such_start'])('a search for %s doesn’t find ev
 })
 
 test.each([
-  ['keys beside the filter', { project_status: '1' }, 'A'],
+  ['keys beside a filter that leaves them empty', { project_status: '1' }, 'A'],
   ['the oldest first', { sort: 'asc' }, 'ABC'],
   ['by another field', { sort: 'desc', sort_field: 'project_money' }, 'BAC'],
   ['by a field that is not there', { sort: 'desc', sort_field: 'x; DROP TABLE records' }, 'CBA'],
   ['the second page', { page: 2, page_size: 2 }, 'A'],
   ['a page that can’t be', { page: -3, page_size: 'all' }, 'CBA'],
 ])('a list with %s', async (_, beside, letters) => {
-  expect(await found({}, beside)).toBe(letters)
+  expect(await found({ project_status: '' }, beside)).toBe(letters)
 })
 
 test('what needs no approval is found as approved', async () => {

@@ -10,8 +10,13 @@ const paging = ['page', 'page_size', 'sort', 'sort_field', 'search_field', 'stru
 /** The answer of a list: what the request asks for, in its order and its portion. */
 export function list(call: Call, kind: Searched, records: readonly Data[], body: Data) {
   const { search_field, structure } = body
-  const beside = Object.fromEntries(Object.entries(body).filter(([key]) => !paging.includes(key)))
-  const found = inOrder(narrow(call, kind, records, { ...beside, ...search_field }), kind, body)
+  const beside = Object.entries(body).filter(([key]) => !paging.includes(key))
+  // A page can fix a field that its search leaves empty.
+  const found = inOrder(
+    narrow(call, kind, records, [...beside, ...Object.entries(search_field ?? {})]),
+    kind,
+    body,
+  )
   const rows = kind.tree && String(structure) === '0' ? nest(found) : found
   return { list: portion(rows, body), total: rows.length, count: rows.length }
 }
@@ -43,8 +48,13 @@ const whole = (value: unknown, usual: number) => {
 }
 
 /** The records that pass every filter; an empty value filters nothing. */
-function narrow(call: Call, kind: Searched, records: readonly Data[], filters: Data) {
-  const tests = Object.entries(filters).flatMap(([key, value]) => {
+function narrow(
+  call: Call,
+  kind: Searched,
+  records: readonly Data[],
+  filters: readonly (readonly [key: string, value: unknown])[],
+) {
+  const tests = filters.flatMap(([key, value]) => {
     const wanted = Array.isArray(value) ? value.join(',') : String(value ?? '').trim()
     return wanted ? (filter(call, kind, records, key, wanted) ?? []) : []
   })

@@ -56,8 +56,14 @@ export function plant(database: Database, password: string, wanted: readonly str
       const createtime = registered(entry)
       return { ...entry, record: call.change(entry.record, { createtime }) }
     })
-    for (const entry of dated.toSorted((a, b) => (a.record.createtime < b.record.createtime ? -1 : 1)))
-      live(database, entry)
+    for (const entry of dated.toSorted((a, b) => (a.record.createtime < b.record.createtime ? -1 : 1))) {
+      const { kind, record } = entry
+      try {
+        live(database, entry)
+      } catch (cause) {
+        throw new Error(`The seed "${record[kind.title]}" of ${kind.marking} is refused: ${cause}`, { cause })
+      }
+    }
     database.run(
       'UPDATE messages SET unread = 0 WHERE kind = 2 AND record IN (SELECT id FROM records WHERE approve_status IN (0, -1, 99))',
     )
