@@ -1,3 +1,4 @@
+import { numberMistake } from '@/forms/numbers'
 import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Id } from '@/records/family'
@@ -90,6 +91,11 @@ export default defineRecord<Registration>({
 
   form: {
     mistake({ item, start_time, end_time }, isDraft) {
+      for (const { worker_name, quantity, cost } of item)
+        for (const [name, number] of Object.entries({ 工程量: quantity, 单价: cost })) {
+          const mistake = numberMistake(name, number)
+          if (mistake) return `${worker_name}的${name}：${mistake}`
+        }
       if (isDraft) return
       const idle = item.find(({ total_wage }) => !(Number(total_wage) > 0))
       if (idle) return `请填写${idle.worker_name}的记工`
