@@ -27,7 +27,7 @@ afterEach(() => {
 function show(
   more: Partial<AnyLines> = {},
   values = reactive({ item: [{ name: '甲' }, { name: '乙' }] }),
-  wrong?: object,
+  wrong?: { isDraft: boolean },
 ) {
   app = createApp(() => h(LineSection, { name: 'item', declared: { ...declared, ...more }, values, wrong }))
   app.mount(document.body.appendChild(document.createElement('div')))
@@ -112,7 +112,7 @@ test.each([['确认'], ['关闭']])('a line keeps what its pickers and files hol
 
 test('the row that kept a record from being sent is marked until it is mended', async () => {
   const values = reactive({ item: [{ name: '甲' }, { name: '' }] })
-  show({ editor: { fields: { name: { title: '名称', required: true } } } }, values, {})
+  show({ editor: { fields: { name: { title: '名称', required: true } } } }, values, { isDraft: false })
   const marked = () =>
     [...document.querySelectorAll('.mistake, .marked')].map(({ textContent }) => textContent)
   expect(marked()).toEqual(['明细第2行：请输入名称', '2'])

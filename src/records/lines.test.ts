@@ -142,3 +142,24 @@ test.each<[string, AnyRecord[], string | undefined]>([
   expect(findMistake({ item: declared }, { item })?.msg).toBe(mistake)
   expect(withGaps(declared, { count: 0, price: 5 })).toEqual({ count: '', price: 5 })
 })
+
+test('a number that its editor was left with is refused, in a draft, too', () => {
+  const fields = { wage: { title: '工资', kind: 'inputNumber' } } as const
+  const declared = {
+    title: '工资明细',
+    columns: { 姓名: 'name' },
+    add: [],
+    live: true,
+    editor: { fields },
+  } as const
+  const told = (wage: string) =>
+    findMistake({ item: declared }, { item: [{ name: '何春燕', wage }] }, true)?.msg
+  expect(['1e5', '-3', '10.555', '10.5', ''].map(told)).toEqual([
+    '工资明细第1行（何春燕）工资：请输入正确的数字',
+    '工资明细第1行（何春燕）工资：不能小于0',
+    '工资明细第1行（何春燕）工资：最多两位小数',
+    undefined,
+    undefined,
+  ])
+  expect(findMistake({ item: declared }, { item: [] }, true)).toBeUndefined()
+})

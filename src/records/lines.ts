@@ -1,8 +1,9 @@
 import { watch, watchEffect } from 'vue'
+import { numberMistake } from '@/forms/numbers'
 import type { PickerName, Pickers } from '@/forms/pickerTable'
 import { isFilled } from '@/forms/pipeline'
 import type { Values } from '@/forms/types'
-import { sum } from '@/utils/money'
+import { isMoney, sum } from '@/utils/money'
 import type { AnyRecord } from './family'
 import type { AnyField, AnyOwnFields, Call, OwnFields } from './fields'
 import type { Link } from './links'
@@ -114,29 +115,44 @@ export function withGaps({ editor }: Pick<AnyLines, 'editor'>, line: AnyRecord):
   return { ...line, ...Object.fromEntries(gaps.map(({ name }) => [name, ''])) }
 }
 
-/** What a record lacks of its lines before it can take effect, and the table that lacks it. */
-export function findMistake(declared: Readonly<Record<string, AnyLines>>, values: Values) {
+/** What is wrong with the lines of a record, and in which table. A draft may lack what it needs to take effect. */
+export function findMistake(declared: Readonly<Record<string, AnyLines>>, values: Values, isDraft = false) {
   for (const [table, lines] of Object.entries(declared)) {
-    const mistake = mistakeIn(lines, values[table])
-    if (mistake) return { table, ...mistake }
+    const mistake = mistakeIn(lines, values[table], isDraft)
+    if (mistake) return { table, isDraft, ...mistake }
   }
   return undefined
 }
 
 /** The first mistake, with the place of its line. */
 export function mistakeIn(
-  { title, columns, optional, add, editor }: AnyLines,
+  { title, columns, optional, add, editor, live }: AnyLines,
   lines: readonly AnyRecord[],
+  isDraft: boolean,
 ): { msg: string; place?: number } | undefined {
-  if (!lines.length) return add && !optional ? { msg: `请添加${title}` } : undefined
+  if (!lines.length) return add && !optional && !isDraft ? { msg: `请添加${title}` } : undefined
   const [about = ''] = Object.values(columns)
-  for (const [place, line] of lines.entries())
-    for (const { name, title: field, missing, isNumber } of requiredOf(editor?.fields)) {
-      const held = textOf(line, about)
-      const where = `${title}第${place + 1}行${held ? `（${held}）` : ''}`
+  const needed = isDraft ? [] : requiredOf(editor?.fields)
+  for (const [place, line] of lines.entries()) {
+    const held = textOf(line, about)
+    const where = `${title}第${place + 1}行${held ? `（${held}）` : ''}`
+    // The editor of such a line can be left with a wrong number in it.
+    const mistake = live && wrongNumber(editor?.fields, line)
+    if (mistake) return { msg: `${where}${mistake}`, place }
+    for (const { name, title: field, missing, isNumber } of needed) {
       if (!isFilled(line[name])) return { msg: `${where}：${missing}`, place }
       if (isNumber && !(Number(line[name]) >= 0)) return { msg: `${where}：${field}不能小于0`, place }
     }
+  }
+  return undefined
+}
+function wrongNumber(fields: AnyOwnFields = {}, line: AnyRecord) {
+  for (const [name, field] of Object.entries(fields)) {
+    if (field?.kind !== 'inputNumber') continue
+    const { title, signed = false } = field
+    const mistake = numberMistake(title, line[name], { ...(isMoney(name) && { money: true }), signed })
+    if (mistake) return `${title}：${mistake}`
+  }
   return undefined
 }
 
