@@ -48,7 +48,7 @@ export async function openDocument(path: string) {
   const open = (path: string) => FileViewer.openDocumentFromLocalPath({ path })
   try {
     // iPhones give the address of the file, but the viewer is said to want its path.
-    await open(path).catch(() => open(decodeURI(path).replace('file://', '')))
+    await open(path).catch(() => open(decodeURIComponent(path).replace('file://', '')))
   } catch (failure) {
     console.error(failure)
     const noApp = (failure as { code?: string }).code === 'OS-PLUG-FLVW-0010'
