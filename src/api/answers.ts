@@ -118,16 +118,11 @@ export function asItCame<T>(answered: T): T {
 const long = /"(?:[^"\\]|\\.)*"|-?\d{16,}(?![\d.eE])/g
 const mayBeLong = /[[:,]\s*-?\d{16}/
 
-/** Reads the text of an answer, or one that the phone's shell has parsed already. */
-export function parseAnswer(answer: unknown) {
-  const result =
-    typeof answer === 'string'
-      ? JSON.parse(
-          mayBeLong.test(answer)
-            ? answer.replace(long, part => (part.startsWith('"') ? part : `"${part}"`))
-            : answer,
-        )
-      : answer
+/** Reads the text of an answer. */
+export function parseAnswer(text: string) {
+  const result = JSON.parse(
+    mayBeLong.test(text) ? text.replace(long, part => (part.startsWith('"') ? part : `"${part}"`)) : text,
+  )
   if (!result || typeof result !== 'object') throw new Error('empty answer')
   result.data ??= null
   read(result)
