@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { asTheyCame, mergeLines } from './changes'
+import { asTheyCame, mergeLines, useShown } from './changes'
 import type { AnyRecord } from './family'
 
 const cement = { id: 1, name: '水泥', count: 5, price: 2, money: 10 }
@@ -72,4 +72,12 @@ test('what nobody has touched goes back as it came', () => {
     money: 5,
     item: [{ id: 1, money: 2 }, item[1]],
   })
+})
+
+test('what is typed before all of a listed record has arrived goes out with the rest', async () => {
+  const values = { id: 1, name: '模板安装', remark: '' }
+  const { showListed, toSend } = useShown(values, async () => ({ id: 1, name: '模板', remark: '旧' }), {})
+  showListed({ id: 1, name: '模板安装' })
+  values.name = '模板拆除'
+  expect(await toSend()).toEqual({ id: 1, name: '模板拆除', remark: '旧' })
 })

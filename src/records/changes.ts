@@ -141,12 +141,19 @@ export function useShown(
     Object.assign(values, only(entered, mine))
     return { changed: changedNames(before, shown).filter(isNews), mine }
   }
+  let completed: Promise<unknown> | undefined
+  /** Shows what comes from a list, which may not know all of it; the rest follows. */
+  function showListed(record: AnyRecord) {
+    show(record)
+    completed = refresh().catch(() => {})
+  }
   /** What goes back. When somebody else has changed the record, the user sees that first. */
   async function toSend() {
+    await completed
     const { changed, mine } = await refresh()
     if (!changed.length) return asTheyCame(values, shown, came)
     await tellChanges(changed, mine, titles)
     throw told
   }
-  return { show, refresh, toSend }
+  return { show, showListed, toSend }
 }
