@@ -68,7 +68,12 @@ test('records of every type open beside a server with long ids that leaves out w
     await page.evaluate(address => location.assign(address), `#/${route}`)
     await look(route)
     const card = page.locator('[data-card]').filter({ visible: true }).first()
-    if (!(await card.count())) continue
+    // Boards and reports have none.
+    const isList = card.waitFor({ timeout: 1500 }).then(
+      () => true,
+      () => false,
+    )
+    if (!(await isList)) continue
     opened++
     await card.tap()
     await look(`the first of ${route}`)
