@@ -1,12 +1,10 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createApp, defineComponent, h, nextTick, reactive, ref } from 'vue'
-import { getFirmTree } from '@/api'
 import FormComponent from './FormComponent.vue'
 import { normalizeFormFields } from './pipeline'
 import { told } from './saving'
 import type { Values } from './types'
 
-vi.mock('@/api', async original => ({ ...(await original<object>()), getFirmTree: vi.fn() }))
 const uploading = ref(false)
 vi.mock('./files/NewUpload.vue', () => ({
   __esModule: true,
@@ -85,12 +83,6 @@ it.each([
 ])('opens for %s, called %s, the keyboard for %s', (name, title, keyboard) => {
   show([{ _fc_drag_tag: 'input', name, title }], {})
   expect(page.querySelector('textarea')?.inputMode).toBe(keyboard)
-})
-
-it('offers the companies where the settings bring none', async () => {
-  vi.mocked(getFirmTree).mockResolvedValue({ code: 200, msg: '', data: [{ id: 3, name: '澜岳建设' }] })
-  show([{ _fc_drag_tag: 'elTreeSelect', name: 'firm_id', title: '所属公司' }], { firm_id: '3' })
-  await vi.waitFor(() => expect(texts('.tap-text')).toEqual(['澜岳建设']))
 })
 
 it('can not be saved while a file uploads', async () => {

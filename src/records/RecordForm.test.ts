@@ -183,15 +183,24 @@ it.each([
 ])(
   'takes over what has changed meanwhile and keeps what was typed, where the server %s',
   async (_, version) => {
-    const contract = { ...stored, version, contract_money: '100', invoice_money: '5', principal: 6 }
+    const contract = {
+      ...stored,
+      version,
+      contract_money: '100',
+      invoice_money: '5',
+      principal: 6,
+      firm_id: 3,
+    }
+    const company = { name: 'firm_id', title: '所属公司', _fc_drag_tag: 'elTreeSelect', props: '{}' }
     const serve = (path: string, body: AnyRecord) => {
-      if (path.endsWith('get_from_set')) return { custom_set: settings }
+      if (path.endsWith('get_from_set')) return { custom_set: [...settings, company] }
+      if (path.endsWith('/firm')) return [{ id: 3, name: '澜岳建设' }]
       if (path.includes('/look/')) return contract
       if (body.version !== contract.version) throw { code: 409, msg: '该记录已被修改' }
       saved.push(body)
     }
     page = openTrial(RecordForm, { family }, serve, { id: '4' })
-    await vi.waitFor(() => expect(page.texts('.van-field').join()).toContain('95.00'))
+    await vi.waitFor(() => expect(page.texts('.van-field').join()).toMatch(/95\.00.*澜岳建设/))
     type('编号', '甲')
     type('本次金额', '20')
     Object.assign(contract, { contract_money: '300', invoice_money: '7', version: version && 4 })
@@ -201,7 +210,7 @@ it.each([
     const [told] = vi.mocked(notice).mock.calls[0] ?? []
     expect(told).toMatch(/「合同金额」已换成.*「本次金额」也有改动，仍是您填写的内容/)
     expect(saved).toEqual([])
-    await vi.waitFor(() => expect(page.texts('.van-field').join()).toContain('280.00'))
+    await vi.waitFor(() => expect(page.texts('.van-field').join()).toMatch(/280\.00.*澜岳建设/))
 
     await new Promise(done => setTimeout(done, 500))
     await page.tap('提交')

@@ -1,5 +1,6 @@
 import { watchEffect } from 'vue'
 import { reasonOf } from '@/api'
+import { listFirms } from '@/forms/loadDepartments'
 import { isHidden } from '@/forms/pipeline'
 import type { FormFieldSetting, Values } from '@/forms/types'
 import { toast } from '@/platform/messages'
@@ -55,6 +56,9 @@ export function connectFields(
       }
     else choices.follow(name)
   }
+  // The settings need not say which companies there are.
+  const company = byName.get('firm_id')
+  if (company?._fc_drag_tag === 'elTreeSelect' && !company.options.length) void offer(company, listFirms)
 
   if (rules) {
     for (const { name, required, props } of fields)
