@@ -9,9 +9,17 @@ test('the progress of a task is reported, and counts for the task once it is app
     await staff.tap('一键展开')
   }
   await openTasks()
+  // The task arrives when its progress has been typed already.
+  let arrive = () => {}
+  const typed = new Promise<void>(done => {
+    arrive = done
+  })
+  await staff.page.route('**/progress/son/look/*', route => typed.then(() => route.continue()), { times: 1 })
   await staff.tap('进度填报', '2#楼主体结构')
-  await staff.tap('下一步')
+  await staff.tap('填报信息')
   await staff.fill('填报当前进度%', '120')
+  arrive()
+  await staff.sees('40')
   await staff.tap('提交审批')
   await staff.toast('当前进度应在0到100之间')
   await staff.fill('填报当前进度%', '63')
