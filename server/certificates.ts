@@ -1,8 +1,35 @@
-import { amount, type Call, type Data, day, refuse } from './define'
+import { type Call, type Data, date, day, money, pick, radio, refuse, select } from './define'
 
 /** What somebody applied for in vain, or only wants to register, is nobody's yet. */
 export const heldCertificates = (call: Call, where: Data = {}) =>
   call.all('certificate_info', { ...where, approve_status: 99 })
+
+const duties = {
+  1: '项目经理',
+  2: '技术负责人',
+  3: '施工员',
+  4: '安全员',
+  5: '材料员',
+  6: '资料员',
+  7: '质量员',
+  8: '造价员',
+  9: '测量员',
+  10: '实验员',
+  11: '机械员',
+  12: '标准员',
+  13: '劳务员',
+}
+
+/** What forms hold of a certificate that is used. */
+export const useFields = [
+  pick('admin_cert_id', '证书', 'certificate_info'),
+  pick('admin_id', '姓名', 'admin_user'),
+  select('cert_station', '项目职责', duties),
+  radio('is_lock', '是否锁证', ['否', '是']),
+  money('staff_cert_cost', '使用费用(元/月)'),
+  date('start_use_time', '开始使用时间'),
+  date('may_end_time', '预计结束时间'),
+]
 
 /** A certificate that a project or a tender makes use of. */
 interface Use extends Data {
@@ -66,7 +93,6 @@ const overlaps = (a: Use, b: Use) => (!a.end || b.start <= a.end) && (!b.end || 
 function needFree(uses: readonly Use[], call: Call) {
   for (const use of uses) {
     if (use.end && use.end < use.start_use_time) refuse('预计结束时间不能早于开始使用时间')
-    if (amount(use.staff_cert_cost).lt(0)) refuse('使用费用不能小于0')
     if (use.is_over) continue
     const taken = certificateUses(call).find(
       other =>

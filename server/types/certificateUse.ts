@@ -1,36 +1,17 @@
-import { needFreeForApplication } from '../certificates'
+import { needFreeForApplication, useFields } from '../certificates'
 import {
   type Call,
   type Data,
-  date,
   day,
   defineType,
   files,
   input,
-  money,
   needLines,
   pick,
   radio,
   refuse,
   remark,
-  select,
 } from '../define'
-
-const duties = {
-  1: '项目经理',
-  2: '技术负责人',
-  3: '施工员',
-  4: '安全员',
-  5: '材料员',
-  6: '资料员',
-  7: '质量员',
-  8: '造价员',
-  9: '测量员',
-  10: '实验员',
-  11: '机械员',
-  12: '标准员',
-  13: '劳务员',
-}
 
 const application = defineType({
   marking: 'certificate_apply',
@@ -46,15 +27,7 @@ const application = defineType({
   ],
   search: ['project_id', 'creator', 'approve_status', 'createtime'],
   lines: {
-    use_cert: [
-      pick('admin_cert_id', '证书', 'certificate_info'),
-      pick('admin_id', '姓名', 'admin_user'),
-      select('cert_station', '项目职责', duties),
-      radio('is_lock', '是否锁证', ['否', '是']),
-      money('staff_cert_cost', '使用费用(元/月)'),
-      date('start_use_time', '开始使用时间'),
-      date('may_end_time', '预计结束时间'),
-    ],
+    use_cert: useFields,
   },
   names: { admin_id: 'username' },
   derived: {

@@ -1,4 +1,4 @@
-import { needFreeForProject } from '../certificates'
+import { needFreeForProject, useFields } from '../certificates'
 import {
   type Call,
   type Data,
@@ -73,7 +73,7 @@ const project = defineType({
     'createtime',
   ],
   lines: {
-    use_cert: [pick('admin_cert_id', '证书', 'certificate_info'), pick('admin_id', '姓名', 'admin_user')],
+    use_cert: useFields,
     datum_list: [pick('attachment_id', '附件', 'file'), pick('funds_type', '文件类型', 'project_file_type')],
   },
   names: { admin_id: 'username' },

@@ -60,7 +60,7 @@ export default defineType({
     dateRange('time', '收票日期'),
   ],
   range: 'invoice_time',
-  lines: { invoice_item: invoiceFields },
+  lines: { invoice_item: [...invoiceFields, date('make_time', '开票日期')] },
   ...figures,
   derived: {
     ...figures.derived,

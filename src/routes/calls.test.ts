@@ -152,6 +152,26 @@ test('the server keeps all that forms send', () => {
   ).toEqual([])
 })
 
+test('the server checks the numbers and days that are entered', () => {
+  const isChecked = ({ kind = '' }: { kind?: string | undefined }) => /^(inputNumber|date)/.test(kind)
+  const unchecked = families.flatMap(({ marking = '', form }) => {
+    const { checks, derived = {} } = kinds.get(marking) ?? {}
+    const entered = [
+      [form?.fields, checks?.record] as const,
+      ...Object.entries(form?.lines ?? {}).map(
+        ([name, lines]) => [lines?.editor?.fields, checks?.lines[name]] as const,
+      ),
+    ]
+    return entered.flatMap(([fields, known]) =>
+      Object.entries<AnyField | undefined>(known && typeof fields === 'object' ? fields : {})
+        .filter(([name, field]) => field && isChecked(field) && !(name in derived))
+        .filter(([name]) => !known?.some(field => field.name === name && isChecked(field)))
+        .map(([name]) => `${marking}: ${name}`),
+    )
+  })
+  expect(unchecked, 'The server’s type has to declare these with their kind').toEqual([])
+})
+
 test('the server knows every field by which records are searched', async () => {
   const reach = globalThis.fetch
   vi.stubGlobal('fetch', (url: string, { signal: _, ...options }: RequestInit) =>
