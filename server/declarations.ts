@@ -48,8 +48,8 @@ export interface RecordType {
 
   form?: readonly Field[]
   /**
-   * Fields of the form by name, those that every type has (firm_id, approve_status, creator, createtime, time), or
-   * fields of its own. Default: what a list of the form's fields can be narrowed by.
+   * Its fields by name, those that every type has (firm_id, approve_status, creator, createtime, time), or further ones
+   * in full. Default: what a list of the form's fields can be narrowed by.
    */
   search?: readonly (string | Field)[]
   /** Further fields that forms send: pages draw them without the settings. */

@@ -82,7 +82,7 @@ function choices(call: Call, { options, to, kind }: Field, searched = false): Da
 }
 
 /** Texts, choices and references first; company, state and date are always there. */
-function searchFields({ search, form = [], approvers }: Kind): Field[] {
+function searchFields({ search, form = [], fields, approvers }: Kind): Field[] {
   const usual = form.filter(
     ({ kind, to }) =>
       ['input', 'radio', 'select'].includes(kind) || (to && !['file', 'image'].includes(String(to))),
@@ -94,7 +94,7 @@ function searchFields({ search, form = [], approvers }: Kind): Field[] {
     'createtime',
   ]
   return names.flatMap(field =>
-    typeof field === 'string' ? (form.find(({ name }) => name === field) ?? common[field] ?? []) : field,
+    typeof field === 'string' ? (fields.get(field) ?? common[field] ?? []) : field,
   )
 }
 

@@ -54,7 +54,7 @@ test.each(types)('$marking gives its settings, its list and its first record', a
   expect(rights.see, 'The menu has no entry for this type, so it has to name its right').toBeDefined()
   const settings = await admin('/system/table_setting/get_set', { tab_type: 2, marking })
   const offered = settings.data.map(({ prop }: Data) => prop)
-  expect(offered, 'A search field that the form lacks is declared in full').toEqual(
+  expect(offered, 'A search field that the type lacks is declared in full').toEqual(
     search?.map(field => (typeof field === 'string' ? field : field.name)) ??
       expect.arrayContaining(['firm_id']),
   )
