@@ -1,4 +1,4 @@
-import { type ApiResult, readApi, requestApi } from './request'
+import { readApi, requestApi } from './request'
 
 type Id = number | string
 export interface ListPage<T> {
@@ -17,12 +17,14 @@ export interface CallNames {
   deletes?: 'nested' | 'path'
 }
 
-/** An answer without a record is a failure: a form that opened empty would wipe the record when it is saved. */
-async function demandRecord<T>(answer: Promise<ApiResult<T>>) {
-  const result = await answer
-  const { data } = result
+/**
+ * The record that a call tells of, or the figures of a board. An answer without it is a failure: a form that opened empty
+ * would wipe the record when it is saved.
+ */
+export async function readRecord<T>(url: string, body?: object) {
+  const data = await readApi<T>(url, body)
   if (!data || typeof data !== 'object' || Array.isArray(data) || !Object.keys(data).length) throw {}
-  return result
+  return data
 }
 
 /** Some calls have no pages and answer with the list itself, and some tell the number of its records as `count`. */
@@ -41,15 +43,16 @@ export function recordApi<T extends object>(
   base: string,
   { list = 'list', look = 'look', add = 'add', edit = 'edit', del = 'del', deletes }: CallNames = {},
 ) {
-  const get = <T>(name: string, id: Id, repeatable = false) =>
-    requestApi<T>({ url: `${base}/${name}/${encodeURIComponent(id)}`, method: 'GET', repeatable })
+  const pathOf = (name: string, id: Id) => `${base}/${name}/${encodeURIComponent(id)}`
   const post = (name: string, data: object) => requestApi({ url: `${base}/${name}`, method: 'POST', data })
   return {
     list: async (body: object) => ({ data: await readPage<T>(`${base}/${list}`, body) }),
-    look: (id: Id) => demandRecord(get<T>(look, id, true)),
+    look: async (id: Id) => ({ data: await readRecord<T>(pathOf(look, id)) }),
     add: (record: object) => post(add, record),
     edit: (record: object) => post(edit, record),
     remove: ({ id: ids, version }: { id: Id; version?: Id }) =>
-      deletes === 'path' ? get(del, ids) : post(del, { ids: deletes === 'nested' ? { ids } : ids, version }),
+      deletes === 'path'
+        ? requestApi({ url: pathOf(del, ids), method: 'GET' })
+        : post(del, { ids: deletes === 'nested' ? { ids } : ids, version }),
   }
 }

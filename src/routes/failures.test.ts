@@ -106,6 +106,7 @@ test.each([
       }
       if (!(await open(route, { id: '1', marking: 'project_list' }, reply))) continue
       if (!(await soon(() => !loads()))) faults.push(`${route} loads for ever`)
+      else if (told.some(text => text.startsWith('页面出错'))) faults.push(`${route} breaks`)
       else if (asked && !(answer !== refusal && complete.includes(route)) && !(await soon(isTold)))
         faults.push(`${route} says nothing`)
       close()

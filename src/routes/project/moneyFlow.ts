@@ -1,4 +1,4 @@
-import { readApi } from '@/api'
+import { readRecord } from '@/api/records'
 import type { Choice } from '@/forms/types'
 import type { Amount, AnyRecord, Id } from '@/records/family'
 import { setPidOptions } from '@/utils/trees'
@@ -16,7 +16,7 @@ export type Trades = Record<keyof typeof kinds, { total_money: Amount; list: Any
 
 /** Boards ask by either name. */
 export const getTrades = (id: Id) =>
-  readApi<Trades>('/project/project/statis/trade_type', { id, project_id: id })
+  readRecord<Trades>('/project/project/statis/trade_type', { id, project_id: id })
 
 /** The kinds with their subjects, to choose from: "2", or "2/35" for a subject. Their ids could be the same. */
 export const flowChoices = (trades: Partial<Trades>) =>

@@ -1,4 +1,4 @@
-import { readApi } from '@/api'
+import { readPage } from '@/api/records'
 import { asRoute, type QueryInput } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import type { Route } from '@/utils/pageTable'
@@ -20,7 +20,7 @@ export interface Process {
 
 export async function listProcesses() {
   const firm_id = useUserStore().userInfo?.firm_id
-  return (await readApi<{ list: ProcessGroup[] }>('/system/approve/list', { firm_id })).list
+  return (await readPage<ProcessGroup>('/system/approve/list', { firm_id })).list
 }
 
 interface Start {
