@@ -78,6 +78,27 @@ it('leads back to a record that has changed, and has what was entered when the u
   expect(sent).toMatchObject([{ id: 7, receipt_time: '2024-03-05' }])
 })
 
+it('offers nothing again that a call without an answer has done', async () => {
+  let version = 1
+  const serve = (path: string) => {
+    if (path === '/receivable/look/7') return { id: 7, receipt_type: 0, version }
+    throw { code: undefined }
+  }
+  const view = await receipts.page('receive', 'workFinance/pages/receivableReceipt/components')
+  const open = async () => {
+    if (view) page = openTrial(view, {}, serve, { id: '7' })
+    return await vi.waitFor(() => document.querySelector('textarea') ?? Promise.reject(new Error('No field')))
+  }
+  const input = await open()
+  input.value = '2024-03-05'
+  input.dispatchEvent(new Event('input'))
+  await page.tap('提交')
+  await vi.waitFor(() => expect(document.body.textContent).toContain('没有收到服务器的答复'))
+  page.close()
+  version = 2
+  expect((await open()).value).toBe('')
+})
+
 interface Import extends Filed {
   goods: { name: string; count: number }[]
 }

@@ -1,5 +1,7 @@
 import { reactive, ref, useTemplateRef } from 'vue'
 import { requestApi } from '@/api'
+import { NoAnswer } from '@/api/request'
+import { isSame } from '@/forms/choices'
 import { isOutdated, told } from '@/forms/saving'
 import type { Values } from '@/forms/types'
 import { interrupted } from './changes'
@@ -45,18 +47,24 @@ export function useEntry(entry: Entry<AnyRecord>, record: AnyRecord, start: AnyR
   readRecord(fields.value, values, start)
   startFields(fields.value, values, declared, record)
   const key = `${entry.url} ${record.id}`
-  const before = interrupted.get(key)
+  const left = interrupted.get(key)
   interrupted.delete(key)
+  // When the record has changed since a call without an answer, that has worked, and isn't to be made again.
+  const isDone = left?.isUnanswered && !isSame(left.version, record.version)
+  const before = isDone ? undefined : left
   if (before) readRecord(fields.value, values, before.entered)
   const { capAmounts } = connectFields(fields.value, values, declared)
 
+  let isUnanswered = false
   const entered = () => withNames(fields.value, values)
   const form = useTemplateRef<{ validate(): Promise<unknown> }>('form')
   async function save(record: AnyRecord) {
     await form.value?.validate()
     if (capAmounts()) throw told
     return send(entry, record, entered()).catch(failure => {
-      if (isOutdated(failure)) interrupted.set(key, { entered: entered(), start })
+      isUnanswered ||= failure instanceof NoAnswer
+      const { version } = record
+      if (isOutdated(failure)) interrupted.set(key, { entered: entered(), start, isUnanswered, version })
       throw failure
     })
   }
