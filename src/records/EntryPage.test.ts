@@ -102,7 +102,7 @@ it('offers nothing again that a call without an answer has done', async () => {
 interface Import extends Filed {
   goods: { name: string; count: number }[]
 }
-it('sends the lines alone where the call takes a bare list', async () => {
+it('sends the lines alone where the call takes a bare list, and offers none again that may be there', async () => {
   const imports = defineEntries<Import>({
     add: {
       title: '批量导入',
@@ -117,11 +117,17 @@ it('sends the lines alone where the call takes a bare list', async () => {
       sends: (_, { goods }) => goods,
     },
   })
-  const serve = vi.fn()
-  const view = await imports.page('add', 'workBenchOawork/pages/officeGoodsList/components')
-  if (view) page = openTrial(view, {}, serve)
-  await page.tap('新增')
-  await page.tap('提交')
   const goods = [{ name: '笔', count: 2 }]
-  await vi.waitFor(() => expect(serve).toHaveBeenCalledExactlyOnceWith('/goods/add', goods))
+  const view = await imports.page('add', 'workBenchOawork/pages/officeGoodsList/components')
+  for (const isLost of [true, false]) {
+    const serve = vi.fn(() => {
+      if (isLost) throw { code: undefined }
+    })
+    if (view) page = openTrial(view, {}, serve)
+    await page.tap('新增')
+    await page.tap('提交')
+    await vi.waitFor(() => expect(serve).toHaveBeenCalledExactlyOnceWith('/goods/add', goods))
+    await new Promise(done => setTimeout(done))
+    if (isLost) page.close()
+  }
 })

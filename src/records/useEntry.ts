@@ -64,7 +64,9 @@ export function useEntry(entry: Entry<AnyRecord>, record: AnyRecord, start: AnyR
     return send(entry, record, entered()).catch(failure => {
       isUnanswered ||= failure instanceof NoAnswer
       const { version } = record
-      if (isOutdated(failure)) interrupted.set(key, { entered: entered(), start, isUnanswered, version })
+      // Without a record nobody could tell whether it has worked.
+      if (record.id && isOutdated(failure))
+        interrupted.set(key, { entered: entered(), start, isUnanswered, version })
       throw failure
     })
   }
