@@ -46,6 +46,7 @@ export default defineConfig({
           testTimeout: 20_000,
           environment: 'happy-dom',
           include: ['src/**/*.test.ts', 'server/**/*.test.ts'],
+          setupFiles: 'tests/settle.ts',
           server: { deps: { inline: ['vant'] } },
         },
       },
