@@ -53,7 +53,7 @@ it('asks about the record of its query, sends the answers, and leaves with the p
   ])
 })
 
-it('leads back to a record that has changed, and has what was entered when the user returns', async () => {
+it('leads back to a record that has changed, and has what was entered when the same user returns', async () => {
   let isChanged = true
   const sent: AnyRecord[] = []
   const serve = (path: string, body: AnyRecord) => {
@@ -62,19 +62,23 @@ it('leads back to a record that has changed, and has what was entered when the u
     sent.push(body)
   }
   const view = await receipts.page('receive', 'workFinance/pages/receivableReceipt/components')
-  for (const _ of ['refused', 'returned']) {
+  const open = async (user: number) => {
+    useUserStore().userInfo = { id: user } as never
     if (view) page = openTrial(view, {}, serve, { id: '7' })
-    await vi.waitFor(() => expect(document.querySelector('textarea')).toBeTruthy())
-    const input = document.querySelector('textarea') as HTMLTextAreaElement
-    if (isChanged) {
-      input.value = '2024-03-05'
-      input.dispatchEvent(new Event('input'))
-    }
-    await page.tap('提交')
-    await vi.waitFor(() => expect(page.context.close).toHaveBeenCalledOnce())
-    if (isChanged) page.close()
-    isChanged = false
+    return await vi.waitFor(() => document.querySelector('textarea') ?? Promise.reject(new Error('No field')))
   }
+  const input = await open(3)
+  input.value = '2024-03-05'
+  input.dispatchEvent(new Event('input'))
+  await page.tap('提交')
+  await vi.waitFor(() => expect(page.context.close).toHaveBeenCalledOnce())
+  page.close()
+  isChanged = false
+  expect((await open(4)).value).toBe('')
+  page.close()
+  expect((await open(3)).value).toBe('2024-03-05')
+  await page.tap('提交')
+  await vi.waitFor(() => expect(page.context.close).toHaveBeenCalledOnce())
   expect(sent).toMatchObject([{ id: 7, receipt_time: '2024-03-05' }])
 })
 

@@ -85,12 +85,6 @@ const only = (line: AnyRecord, names: readonly string[]) =>
   Object.fromEntries(names.map(name => [name, line[name]]))
 
 /**
- * What was typed into pages that had to close, because only the page before shows what has changed: by what they are
- * about. It is there when they open again.
- */
-export const interrupted = new Map<string, AnyRecord>()
-
-/**
  * Tells somebody whose record another one has `changed` what is new in his form, and what is still `mine`. What has none
  * of the `titles` he doesn't see.
  */

@@ -4,10 +4,10 @@ import { NoAnswer } from '@/api/request'
 import { isSame } from '@/forms/choices'
 import { isOutdated, told } from '@/forms/saving'
 import type { Values } from '@/forms/types'
-import { interrupted } from './changes'
 import { connectFields } from './connectFields'
 import type { AnyRecord } from './family'
 import { type OwnFields, ownFields } from './fields'
+import { keepTyped, takeTyped } from './interrupted'
 import { readRecord, startFields, withNames } from './values'
 
 /** A few fields about a record, sent to an endpoint of their own. Without fields it is a question, or with an empty title done at once. */
@@ -47,8 +47,7 @@ export function useEntry(entry: Entry<AnyRecord>, record: AnyRecord, start: AnyR
   readRecord(fields.value, values, start)
   startFields(fields.value, values, declared, record)
   const key = `${entry.url} ${record.id}`
-  const left = interrupted.get(key)
-  interrupted.delete(key)
+  const left = takeTyped(key)
   // When the record has changed since a call without an answer, that has worked, and isn't to be made again.
   const isDone = left?.isUnanswered && !isSame(left.version, record.version)
   const before = isDone ? undefined : left
@@ -66,7 +65,7 @@ export function useEntry(entry: Entry<AnyRecord>, record: AnyRecord, start: AnyR
       const { version } = record
       // Without a record nobody could tell whether it has worked.
       if (record.id && isOutdated(failure))
-        interrupted.set(key, { entered: entered(), start, isUnanswered, version })
+        keepTyped(key, { entered: entered(), start, isUnanswered, version })
       throw failure
     })
   }

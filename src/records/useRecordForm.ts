@@ -4,11 +4,12 @@ import { recordApi } from '@/api/records'
 import { decodeFormValues, encodeFormValues, isTyped } from '@/forms/pipeline'
 import type { FormFieldSetting, Values } from '@/forms/types'
 import { usePage } from '@/platform/pages'
-import { changedNames, interrupted, isWritten, mergeLines } from './changes'
+import { changedNames, isWritten, mergeLines } from './changes'
 import { arrived, followValues } from './computed'
 import { connectFields } from './connectFields'
 import type { AnyFamily, AnyRecord, Filed } from './family'
 import { declaredFields, insertedField, insertRows, loadFields } from './fields'
+import { keepTyped, takeTyped } from './interrupted'
 import { type AnyLines, followLines } from './lines'
 import { startWith } from './start'
 import { useFetched } from './useFetched'
@@ -56,7 +57,7 @@ export function useRecordForm(family: AnyFamily, known?: AnyRecord) {
   }
   const subject = `${family.api} ${id} ${JSON.stringify(given.body)}`
   /** What was typed is there when the form opens again. */
-  const keep = () => interrupted.set(subject, typed())
+  const keep = () => keepTyped(subject, typed())
 
   /** The record as it is now, and what the form starts with. */
   async function look() {
@@ -69,8 +70,7 @@ export function useRecordForm(family: AnyFamily, known?: AnyRecord) {
   async function fetch() {
     const [found, answer] = await Promise.all([loadFields(family.marking, own), look()])
     const record = answer && arrived(id ? family : {}, answer.start, found)
-    const { changed, before } = (interrupted.get(subject) as ReturnType<typeof typed> | undefined) ?? typed()
-    interrupted.delete(subject)
+    const { changed, before } = (takeTyped(subject) as ReturnType<typeof typed> | undefined) ?? typed()
 
     fields.value = found
     insertRows(fields.value, inserts, (title, text) => insertedField(title, text, values, family.fields))
