@@ -117,3 +117,11 @@ it('draws what the page adds to a field behind its control', () => {
   )
   expect(texts('.van-field__body')).toEqual(['吨abc'])
 })
+
+it('fetches options that could not be had at the next tap, also on the text itself', async () => {
+  const retry = vi.fn()
+  show([{ name: 'firm_id', title: '所属公司', _fc_drag_tag: 'elTreeSelect', props: { retry } }], reactive({}))
+  await nextTick()
+  page.querySelector<HTMLElement>('.tap-text')?.click()
+  expect(retry).toHaveBeenCalledTimes(1)
+})

@@ -9,7 +9,7 @@ const answer = vi.mocked(getDepartmentList)
 const departments = (name: string) => ({ code: 200, msg: '', data: [{ id: 1, name }] })
 
 it('offers the departments of the company that was chosen last', async () => {
-  const department: { options?: { label?: string; value: string }[] } = { options: [] }
+  const department: { options?: { label?: string; value: string }[]; retry?: () => unknown } = { options: [] }
   const values: Values = { firm_id: '1' }
   let answerFirst = (_: ReturnType<typeof departments>) => {}
   answer.mockReturnValueOnce(
@@ -29,6 +29,9 @@ it('offers the departments of the company that was chosen last', async () => {
   answer.mockRejectedValueOnce({ msg: '没有网络' })
   await loadDepartments(department, values)
   expect([department.options, values.department_id]).toEqual([[], ''])
+  answer.mockResolvedValueOnce(departments('质安部'))
+  await department.retry?.()
+  expect([department.options?.[0]?.label, department.retry]).toEqual(['质安部', undefined])
 })
 
 it('lets go of a department of another company', async () => {

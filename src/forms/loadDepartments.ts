@@ -11,6 +11,7 @@ export const listFirms = async () => setPidOptions((await getFirmTree({ structur
 interface Department {
   options?: Choice[]
   title?: string
+  retry?: FieldProps['retry']
   props?: FieldProps
 }
 
@@ -29,12 +30,14 @@ export async function loadDepartments(department: Department | undefined, values
   }
   write('')
   department.options = []
+  delete shown.retry
   try {
     const { data } = await getDepartmentList({ structure: 0, firm_id, status: 1 })
     if (values.firm_id !== firm_id) return
     department.options = setPidOptions(data)
     if (!values.department_id && pathTo(department.options, department_id).length) write(department_id, title)
   } catch (failure) {
+    if (values.firm_id === firm_id) shown.retry = () => loadDepartments(department, values)
     toast(reasonOf(failure))
   }
 }

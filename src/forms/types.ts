@@ -98,4 +98,6 @@ export interface TableSettingEntry {
   title?: string
   /** The entry is filled from another page, whatever its kind. */
   pick?: FieldPick
+  /** Its options could not be had. A tap on the field fetches them. */
+  retry?: () => unknown
 }
