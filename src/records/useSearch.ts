@@ -35,7 +35,7 @@ interface Searched {
   single?: boolean
   /** Searches once more when the server's settings have brought start values. */
   again?: () => unknown
-  /** The first answer, which the user waits for. The settings make way for it. */
+  /** What the user waits for. The settings make way for it. */
   first?: () => Promise<unknown>
 }
 
@@ -90,10 +90,11 @@ export function useSearch(
   }
 
   async function fetchEntries(): Promise<TableSettingEntry[]> {
-    // The list itself comes first. By then its page may have closed.
+    // The list itself comes first, unless it takes long. By then its page may have closed.
     await idle()
+    await Promise.race([first?.(), new Promise(done => setTimeout(done, 300))])
     if (!marking || scope?.active === false) return []
-    const [{ data }] = await Promise.all([getTableSetting({ tab_type: 2, marking }), first?.()])
+    const { data } = await getTableSetting({ tab_type: 2, marking })
     return data
   }
 
