@@ -103,6 +103,8 @@ export async function approve(
 declare global {
   interface Window {
     toasts: string[]
+    /** Changes with each tap that the page has noticed. */
+    taps: number
   }
 }
 
@@ -110,6 +112,8 @@ declare global {
 function keepToasts() {
   window.toasts = []
   addEventListener('pointerdown', () => (window.toasts = []), true)
+  window.taps = Math.random()
+  addEventListener('click', () => window.taps++, true)
   new MutationObserver(() => {
     const toast = document.querySelector<HTMLElement>('.van-toast')
     if (toast?.style.display !== 'none' && toast?.textContent) window.toasts.push(toast.textContent)
@@ -142,7 +146,12 @@ class Phone {
     const place = this.find(text, card)
     // What bears the text behind a sheet isn't meant: the sheet is about to show it, too.
     await expect.poll(() => place.evaluate(isBehindSheet)).toBe(false)
+    const taps = await this.page.evaluate(() => window.taps)
     await place.tap()
+    // On a busy machine a tap can last so long that the browser takes it for a long press.
+    const isNoticed = () =>
+      this.page.waitForFunction(before => window.taps !== before, taps, { timeout: 2000 })
+    await isNoticed().catch(() => place.tap())
   }
 
   /** Swipes to the left over what bears the text: turns a picture over, or shows what can be done with a card. */
