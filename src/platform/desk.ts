@@ -42,6 +42,9 @@ window.addEventListener(
   true,
 )
 
+// This code comes after the first page, on which something may be open already.
+enter()
+
 /** The control kit names buttons that no key presses. */
 window.addEventListener('keydown', event => {
   const { key, target } = event
