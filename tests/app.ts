@@ -151,7 +151,10 @@ class Phone {
     // On a busy machine a tap can last so long that the browser takes it for a long press.
     const isNoticed = () =>
       this.page.waitForFunction(before => window.taps !== before, taps, { timeout: 2000 })
-    await isNoticed().catch(() => place.tap())
+    await isNoticed().catch(async () => {
+      await place.tap()
+      await isNoticed()
+    })
   }
 
   /** Swipes to the left over what bears the text: turns a picture over, or shows what can be done with a card. */
