@@ -75,6 +75,8 @@ const isNothing = (value: unknown) =>
   typeof value === 'object' && value !== null && !Array.isArray(value) && !Object.keys(value).length
 
 function readField(name: string, value: unknown) {
+  // The leaves of a tree have no list; an empty one belongs to a branch.
+  if (name === 'children' && value === null) return undefined
   if (isNothing(value)) return []
   const plain = typeof value === 'string' ? readDay(value) : (value ?? '')
   return kindOf(name)?.(plain) ?? plain
