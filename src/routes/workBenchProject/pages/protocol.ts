@@ -24,6 +24,7 @@ interface Protocol extends Filed {
 }
 
 const api = '/project/insourcing/protocol'
+const costs = { 费用项: 'cost_type', 扣款金额: 'total_deduction', 备注: 'remark' } as const
 
 export default defineRecord<Protocol>({
   marking: 'insourcing_protocol',
@@ -85,7 +86,8 @@ export default defineRecord<Protocol>({
     lines: {
       protocol_cost: {
         title: '费用明细',
-        columns: { 费用项: 'cost_type', 扣款金额: 'total_deduction', 备注: 'remark' },
+        columns: costs,
+        popup: costs,
         optional: true,
         live: true,
         add: [{ text: '添加行', row: () => ({ cost_type: '', total_deduction: '', remark: '' }) }],
