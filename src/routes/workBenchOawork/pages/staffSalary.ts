@@ -86,7 +86,8 @@ export default defineRecord<SalarySheet>({
             withhold_money: amount('扣款'),
             dealwith_money: amount('应发工资'),
             remark: { title: '备注' },
-            paid_money: amount('实发工资'),
+            // What is held back can be more than the pay.
+            paid_money: { ...amount('实发工资'), signed: true },
           },
         },
         computed: {
