@@ -151,6 +151,27 @@ test('a document that would take more than there is says of what', async () => {
   expect(await look('out', other.data.id)).toMatchObject({ approve_status: 1 })
 })
 
+test('a line that the chosen document does not name counts for the project', async () => {
+  const gravel = await first('/basics/material/list', { name: '碎石' })
+  const at = { project_id: school }
+  await approved('buy', [gravel, { buy_count: 9 }], at)
+  // Goods may come before their order is approved.
+  const buy_id = (await submit('buy', [bolts, { buy_count: 5 }], at)).data.id
+  const put = async (material: number) => {
+    const id = await approved('put', [material, { put_count: 4 }], { ...at, buy_id })
+    return { id, line: (await look('put', id)).item[0] }
+  }
+  const ordered = await put(bolts)
+  expect(ordered.line).toMatchObject({ buy_count: 5, yet_put_count: 0 })
+  expect((await put(gravel)).line).toMatchObject({ buy_count: 9, yet_put_count: 0 })
+
+  const out_id = await approved('out', [bolts, { out_count: 1 }], at)
+  await approved('out', [gravel, { out_count: 2 }], at)
+  const back = await approved('refund_stock', [gravel, { refund_stock_count: 1 }], { ...at, out_id })
+  expect((await look('refund_stock', back)).item[0]).toMatchObject({ out_count: 2 })
+  await approved('refund_goods', [gravel, { refund_goods_count: 1 }], { ...at, put_id: ordered.id })
+})
+
 test('a stocktaking corrects the stock that was counted, whatever moves before it is saved and approved', async () => {
   const sand = await first('/basics/material/list', { name: '中砂' })
   const held = async () => {

@@ -100,6 +100,11 @@ export class Stock {
     const added = this.added[kind]
     return added ? sumsOf(added, kind, field, approved) : approved
   }
+  /** The quantity of a material in one document, approved or not; undefined when that doesn't name it. */
+  within(kind: string, id: unknown, material_id: unknown) {
+    const document = this.call.find(`material_${kind}`, id)
+    return document && sumsOf([document], kind, 'id').get(`${document.id}-${material_id}`)
+  }
   /** What a requisition asks for and nobody has ordered yet, nor moved there from another project. */
   toBuy(brauch_id: unknown, material_id: unknown) {
     return this.counted('brauch', 'id', brauch_id, material_id)

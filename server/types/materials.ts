@@ -1,4 +1,4 @@
-import { type Data, defineCalls, defineType, input, pick, remark } from '../define'
+import { type Call, type Data, defineCalls, defineType, input, pick, remark } from '../define'
 import { stockOf, totals } from '../stock'
 
 const library = [
@@ -60,16 +60,20 @@ const material = defineType({
   state: { status: 1 },
   filters: { project_id: () => true },
   /** Who chooses materials for a project sees what it has of each. */
-  derived: Object.fromEntries(
-    told.map(name => [
-      name,
-      ({ id }, call) => {
-        const held = stockOf(call).of(call.body.project_id, id)
-        const figures: Data = { ...held, ...totals(held) }
-        return figures[name]
-      },
-    ]),
-  ),
+  derived: {
+    ...Object.fromEntries(
+      told.map(name => [
+        name,
+        ({ id }: Data, call: Call) => {
+          const held = stockOf(call).of(call.body.project_id, id)
+          const figures: Data = { ...held, ...totals(held) }
+          return figures[name]
+        },
+      ]),
+    ),
+    // Only the lines of a requisition have one.
+    residue_buy_count: () => '',
+  },
   seeds: library,
 })
 

@@ -100,7 +100,9 @@ const enquiry = materialDocument('enquiry', '采购询价', {
   count: 'supply_count',
   search: ['supplier'],
   figures: ({ material_id }, { brauch_id }, stock) => ({
-    residue_brauch_count: brauch_id ? stock.toBuy(brauch_id, material_id).toNumber() : '',
+    residue_brauch_count: stock.within('brauch', brauch_id, material_id)
+      ? stock.toBuy(brauch_id, material_id).toNumber()
+      : '',
   }),
   reads: {
     /** The prices of several suppliers: a list for each, in which the same place means the same material. */

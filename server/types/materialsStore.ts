@@ -108,14 +108,14 @@ const refund = materialDocument('refund_stock', '退库单', {
   figures: ({ material_id, refund_stock_count }, { project_id, out_id }, stock) => {
     const { stock_count, out_count } = stock.of(project_id, material_id)
     return {
-      out_count: out_id ? stock.counted('out', 'id', out_id, material_id).toNumber() : out_count,
+      out_count: stock.within('out', out_id, material_id)?.toNumber() ?? out_count,
       before_stock_count: stock_count,
       later_stock_count: quantity(amount(stock_count).plus(amount(refund_stock_count))),
     }
   },
   caps: (material, { project_id, out_id }, stock) => {
     const { refund_stock_count, out_count } = stock.of(project_id, material)
-    const [returned, taken] = out_id
+    const [returned, taken] = stock.within('out', out_id, material)
       ? [
           stock.counted('refund_stock', 'out_id', out_id, material),
           stock.counted('out', 'id', out_id, material),
@@ -211,7 +211,8 @@ const allot = materialDocument('allot', '材料调拨', {
   },
   figures: ({ material_id, allot_count }, { out_project_id, brauch_id }, stock) => {
     const { stock_count } = stock.of(out_project_id, material_id)
-    if (!brauch_id) return { stock_count, before_brauch_count: '', later_brauch_count: '' }
+    if (!stock.within('brauch', brauch_id, material_id))
+      return { stock_count, before_brauch_count: '', later_brauch_count: '' }
     const open = stock.toBuy(brauch_id, material_id)
     return {
       stock_count,

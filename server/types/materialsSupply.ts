@@ -28,11 +28,13 @@ const put = materialDocument('put', '入库单', {
         return kept(stock, id, material_id).minus(stock.counted('clearing', 'put_id', id, material_id))
       }),
   },
+  /** Those of the order; of what that doesn't name, all that the project has ordered and received. */
   figures: ({ material_id }, { project_id, buy_id }, stock) => {
     const { buy_count, put_count } = stock.of(project_id, material_id)
-    if (!buy_id) return { buy_count, yet_put_count: put_count }
+    const ordered = stock.within('buy', buy_id, material_id)
+    if (!ordered) return { buy_count, yet_put_count: put_count }
     return {
-      buy_count: stock.counted('buy', 'id', buy_id, material_id).toNumber(),
+      buy_count: ordered.toNumber(),
       yet_put_count: stock.counted('put', 'buy_id', buy_id, material_id).toNumber(),
     }
   },
@@ -85,13 +87,13 @@ const refund = materialDocument('refund_goods', '退货单', {
   figures: ({ material_id, refund_goods_count }, { project_id, put_id }, stock) => {
     const { stock_count, put_count } = stock.of(project_id, material_id)
     return {
-      put_count: put_id ? stock.counted('put', 'id', put_id, material_id).toNumber() : put_count,
+      put_count: stock.within('put', put_id, material_id)?.toNumber() ?? put_count,
       before_stock_count: stock_count,
       later_stock_count: quantity(amount(stock_count).minus(amount(refund_goods_count))),
     }
   },
   caps: (material, { put_id }, stock) =>
-    put_id
+    stock.within('put', put_id, material)
       ? [
           [
             '累计退货数量',
