@@ -34,6 +34,7 @@ const stored = (call: Call, project: Data): Datum[] => JSON.parse(call.row(proje
  * else may have changed them meanwhile. Without new ones, the named files are filed under another type.
  */
 function update(call: Call) {
+  if (call.body.removed) return remove(call)
   const project = projectOf(call, call.body.project_id)
   const before = stored(call, project)
   const named: Partial<Datum>[] = linesOf(call.body.datum_list)
@@ -59,7 +60,7 @@ function update(call: Call) {
 
 function remove(call: Call) {
   const project = projectOf(call, call.body.project_id)
-  const removed = String(call.body.attachment_id)
+  const removed = String(call.body.removed)
   const rest = stored(call, project).filter(({ attachment_id }) => String(attachment_id) !== removed)
   // Whoever still sees the file must not bring it back with a change.
   call.change(project, { datum_list: rest, removed_datum: [...project.removed_datum, removed] })
@@ -86,7 +87,6 @@ const calls = defineCalls({
   '/project/datum/list': ['', list],
   '/project/datum/statis': ['', count],
   '/project/datum/update': [right, update],
-  '/project/datum/del': [right, remove],
 })
 
 const reminder = defineType({

@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest'
-import { addDatum, type Datum, retypeDatum } from './datum'
+import { addDatum, type Datum, deleteDatum, retypeDatum } from './datum'
 
 afterEach(() => vi.unstubAllGlobals())
 
@@ -22,6 +22,7 @@ it('loses no file on a server that keeps only what it is sent', async () => {
     { attachment_id: 2, funds_type: 8 },
   ])
 
-  kept = kept.slice(0, 2)
+  await deleteDatum('7', second)
+  expect(kept.map(file => file.attachment_id)).toEqual([3, 1])
   await expect(retypeDatum('7', second, 9)).rejects.toEqual({ msg: '文件已被删除' })
 })

@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { readApi, reasonOf, requestApi } from '@/api'
 import { listDictionary } from '@/api/dictionaries'
+import { isSame } from '@/forms/choices'
 import type { Choice } from '@/forms/types'
 import { toast } from '@/platform/messages'
 import type { Attachment, Id } from '@/records/family'
@@ -27,31 +28,37 @@ interface TypeCount {
 }
 
 const get = <T>(path: string, id: string) => readApi<T[]>(`/project/datum/${path}/${encodeURIComponent(id)}`)
-const post = (path: string, data: object) =>
-  requestApi({ url: `/project/datum/${path}`, method: 'POST', data })
-
 export const listDatum = (project: string) => get<Datum>('list', project)
 export const countDatum = (project: string) => get<TypeCount>('statis', project)
 
 type Filed = Pick<Datum, 'attachment_id' | 'funds_type'>
-/** A server may keep only what it is sent, so all files are named whenever some change. */
-const writeDatum = (project_id: string, files: Filed[]) =>
-  post('update', {
-    project_id,
-    datum_list: files.map(({ attachment_id, funds_type }) => ({ attachment_id, funds_type })),
+/**
+ * A server may keep only what it is sent, so all files are named whenever some change. One that joins what several users
+ * send is told which file is gone.
+ */
+function writeDatum(project_id: string, files: Filed[], removed?: Id) {
+  const datum_list = files.map(({ attachment_id, funds_type }) => ({ attachment_id, funds_type }))
+  return requestApi({
+    url: '/project/datum/update',
+    method: 'POST',
+    data: { project_id, datum_list, removed },
   })
+}
 export const addDatum = async (project: string, added: Filed[]) =>
   writeDatum(project, [...added, ...(await listDatum(project))])
 /** Files one under another type. */
 export async function retypeDatum(project: string, { attachment_id }: Datum, funds_type: Id) {
   const files = await listDatum(project)
-  const file = files.find(file => String(file.attachment_id) === String(attachment_id))
+  const file = files.find(file => isSame(file.attachment_id, attachment_id))
   if (!file) throw { msg: '文件已被删除' }
   file.funds_type = funds_type
   await writeDatum(project, files)
 }
-export const deleteDatum = (project_id: string, attachment_id: Id) =>
-  post('del', { project_id, attachment_id })
+export async function deleteDatum(project: string, { attachment_id }: Datum) {
+  const files = await listDatum(project)
+  const rest = files.filter(file => !isSame(file.attachment_id, attachment_id))
+  return writeDatum(project, rest, attachment_id)
+}
 
 /** The types under which files are filed, as a choice. */
 export function useFileTypes() {
