@@ -82,6 +82,12 @@ test.each(['no_such_field', 'no_such_start'])('a search for %s doesn’t find ev
   expect([code, msg]).toEqual([0, `查询条件无效：${key}`])
 })
 
+test('a report that has no rows yet can be searched', async () => {
+  const search = { team_id: 1, register_start_time: day(), reasons: '钢筋' }
+  const { code, data } = await staff('/labourservice/team/statis/register', search)
+  expect([code, data.total]).toEqual([200, 0])
+})
+
 test.each([
   ['keys beside a filter that leaves them empty', { project_status: '1' }, 'A'],
   ['the oldest first', { sort: 'asc' }, 'ABC'],

@@ -80,14 +80,17 @@ function filter(
     kind.fields.has(name) ||
     kind.references.some(({ field }) => field === name) ||
     records.some(record => Object.hasOwn(record, name))
+  /** Where there is nothing to look through, nobody can tell what its fields are. */
+  const missing = () => (records.length ? unknown(key) : undefined)
   const [, name = '', side] = bound.exec(key) ?? []
   if (side && new RegExp(`^${day}`).test(wanted) && (/ \d/.test(wanted) || !isField(key))) {
     const field =
-      [name, `${name}_time`].find(isField) ??
-      (usual.includes(name) ? (kind.range ?? 'createtime') : unknown(key))
+      [name, `${name}_time`, `${name}time`].find(isField) ??
+      (usual.includes(name) && (kind.range ?? 'createtime'))
+    if (!field) return missing()
     return record => within(record[field], side === 'start' ? wanted : '', side === 'end' ? wanted : '')
   }
-  if (!isField(key)) return records.length ? unknown(key) : undefined
+  if (!isField(key)) return missing()
   if (new RegExp(`^${day},${day}$`).test(wanted)) {
     const [first, last] = wanted.split(',')
     return record => within(record[key], first, last)

@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest'
-import { effectScope } from 'vue'
+import { effectScope, type FunctionalComponent } from 'vue'
 import { dictionaryPath } from '@/api/dictionaries'
 import { isDictionary, type PickerName, pickers } from '@/forms/pickerTable'
 import type { ByQuery } from '@/records/definePicker'
+import type { AnyReport } from '@/records/defineReport'
 import type { Query } from '@/records/family'
 import type { AnyField, AnyFields } from '@/records/fields'
 import { useSearch } from '@/records/useSearch'
@@ -172,6 +173,19 @@ test('the server checks the numbers and days that are entered', () => {
   expect(unchecked, 'The server’s type has to declare these with their kind').toEqual([])
 })
 
+/** What the tabs of a record's page report of it. */
+async function loadTabs(): Promise<AnyReport[]> {
+  const found = families.flatMap(({ api, detail }) =>
+    Object.values(detail?.tabs ?? {}).map(async load => {
+      const { default: part } = await load()
+      if (typeof part !== 'function') return []
+      const [record] = (await admin(`${api}/list`, { page_size: 1, sort: 'asc' })).data.list
+      return (part as FunctionalComponent<{ record: object }>)({ record }, {} as never)?.props.report ?? []
+    }),
+  )
+  return (await Promise.all(found)).flat()
+}
+
 test('the server knows every field by which records are searched', async () => {
   const reach = globalThis.fetch
   vi.stubGlobal('fetch', (url: string, { signal: _, ...options }: RequestInit) =>
@@ -199,7 +213,7 @@ test('the server knows every field by which records are searched', async () => {
       search: { ...(typeof search === 'string' ? { marking: search } : { search }), without, fields },
       more: { ...preset?.(given), ...(filter && read(filter)), ...offers, ...body },
     })),
-    ...reports.map(({ url, search = {}, body }) => ({
+    ...[...reports, ...(await loadTabs())].map(({ url, search = {}, body }) => ({
       url,
       flat: true as const,
       search: { search },
