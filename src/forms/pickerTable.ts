@@ -230,6 +230,7 @@ export const pickers = {
       'payer_unit',
       'payer_unit_name',
     ],
+    takes: ['status'],
     opens: 'margin_receive',
   }),
   imprest_apply: picker('chooseProject/imprestApplyCom', 'choose-imprestApplyCom', 'use_content', {

@@ -37,6 +37,6 @@ export default definePickers({
       pay_type: { title: '到账方式' },
       pay_time: { title: '到账时间', kind: 'dateRange' },
     },
-    filter: { approve_status: 99 },
+    filter: ({ status }) => ({ approve_status: 99, status }),
   }),
 })
