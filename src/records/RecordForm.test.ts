@@ -169,6 +169,12 @@ it('sends nothing before all that a choice looks up is there, and asks again for
   expect(saved[0]).toMatchObject({ project_id: '8', contract_id: 6 })
 })
 
+it('lets nobody type over what lines add up to', async () => {
+  const item = { title: '明细', columns: {}, totals: { invoice_money: 'money' } }
+  open({}, { family: { ...family, form: { lines: { item } } } })
+  await vi.waitFor(() => expect(page.texts('.text')).toContain('0.00'))
+})
+
 it('sends nothing while the page knows of a mistake', async () => {
   const mistake = ({ invoice_money }: AnyRecord) => Number(invoice_money) > 4 && '金额过大'
   open({ id: '4' }, { family: { ...family, form: { ...family.form, mistake } } })

@@ -110,6 +110,9 @@ export function useRecordForm(family: AnyFamily, known?: AnyRecord) {
   function connect() {
     const { rules } = family
     connection = connectFields(fields.value, values, declared, { rules, editing: Boolean(id) })
+    // What lines add up to isn't typed, whatever the server's settings say.
+    const totals = Object.values(lines).flatMap(({ totals = {} }) => Object.keys(totals))
+    for (const { name, props } of fields.value) if (totals.includes(name)) props.valuedisabled = true
     finishLines = followLines(lines, values)
     followValues(
       computed,
