@@ -4,6 +4,6 @@ export default definePickers({
   index: pickerOf(() => import('../../workFinance/pages/enrollReceive'), {
     title: '报名费收取选择',
     without: ['project_id', 'approve_status'],
-    preset: ({ project_id }) => ({ tender_id: project_id }),
+    preset: ({ project_id, project_name }) => ({ tender_id: project_id, project_name }),
   }),
 })

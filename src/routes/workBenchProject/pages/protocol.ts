@@ -43,6 +43,8 @@ export default defineRecord<Protocol>({
     },
     protocol_type: { options: protocolTypeOptions },
     joint_unit: { from: 'joint_unit' },
+    principal: { from: 'staff' },
+    operator_man: { from: 'staff' },
     signer_status: { options: signStatusOptions },
     createtime: { range: ['reach_time_start', 'reach_time_end'] },
   },

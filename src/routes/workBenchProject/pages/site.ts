@@ -14,7 +14,7 @@ interface Camera extends Filed {
   use_time: string
 }
 
-const project_id = { title: '关联项目', required: true, from: 'project' } as const
+const project_id = { title: '关联项目', required: true } as const
 const fields = {
   camera_name: { title: '所在位置', required: true },
   device_serial: { title: '设备序列号', required: true },
@@ -36,7 +36,10 @@ export default defineRecord<Camera>({
   calls: { deletes: 'nested' },
   right: 'projectManagement/construction/sceneVideo',
 
-  fields: { use_time: { range: ['enroll_start_time', 'enroll_end_time'] } },
+  fields: {
+    project_id: { from: 'project' },
+    use_time: { range: ['enroll_start_time', 'enroll_end_time'] },
+  },
 
   card: {
     title: 'project_name',

@@ -22,6 +22,7 @@ interface Fee extends Tender {
   pay_remark: string
   pay_attachment_list: Attachment[]
   /** Of a search. */
+  supplier: Id
   use_time: string
 }
 
@@ -42,6 +43,7 @@ export default defineRecord<Fee>({
     },
     pay_type: { from: 'pay_type' },
     pay_status: { options: optionsOf(['未支付', '已支付']) },
+    supplier: { from: 'supplier' },
     use_time: { range: ['enroll_start_time', 'enroll_end_time'] },
   },
 

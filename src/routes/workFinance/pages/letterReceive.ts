@@ -9,6 +9,8 @@ interface LetterFee extends Filed {
   margin_type: number
   project_id: Id
   project_name: string
+  /** Of a search. */
+  tender_id: Id
   /** The letter that it was paid for. */
   join_margin: Id
   payer_unit: Id
@@ -35,6 +37,7 @@ export default defineRecord<LetterFee>({
   fields: {
     margin_type: { options: optionsOf(marginLetterTypeLabels), clears: ['project_id'] },
     project_id: { ...marginProject, clears: ['join_margin'] },
+    tender_id: { from: 'tender_project' },
     join_margin: {
       from: 'margin_letter',
       query: ({ project_id, margin_type }) => ({ project_id, margin_type }),

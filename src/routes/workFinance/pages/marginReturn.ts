@@ -23,6 +23,8 @@ interface DepositReturned extends Filed {
   remark: string
   attachment_id: string
   status: number
+  /** Of a search. */
+  funds_type: Id
   pay_list?: Movement[]
 }
 
@@ -57,6 +59,7 @@ export default defineRecord<DepositReturned>({
     },
     payer_unit: { from: 'payer', fixed: true },
     pay_type: { from: 'pay_type' },
+    funds_type: { from: 'other_inc_subject' },
     status: { options: optionsOf(marginReturnStatusLabels) },
   },
   // They are parts of the title.
