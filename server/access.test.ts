@@ -67,8 +67,9 @@ test('everybody applies for what all need, finds his own, and is offered no more
   const { data } = await designer('/system/approve/list', {})
   const processes = data.list.flatMap(({ info }: Data) => info.map(({ type }: Data) => type))
   expect(processes.toSorted()).toEqual([
-    ...['car_apply', 'firm_reimburse_pay', 'imprest_apply', 'office_goods_pull', 'project_reimburse_pay'],
-    ...['seal_apply', 'staff_erase_leave', 'staff_evection', 'staff_leave', 'staff_overtime'],
+    ...['car_apply', 'firm_reimburse_pay', 'imprest_apply', 'imprest_refund', 'office_goods_pull'],
+    ...['project_reimburse_pay', 'seal_apply', 'staff_erase_leave', 'staff_evection', 'staff_leave'],
+    'staff_overtime',
   ])
 
   const [car] = (await designer('/oawork/car/list', { ...all, search_field: { status: 1 } })).data.list

@@ -67,9 +67,9 @@ test('rights decide what the menu holds and what the server does', async () => {
   expect(menu).toContain('sceneMan/material/buy')
   expect(menu).not.toContain('financeManagement/receipt')
 
-  // Contracts name a project and a partner, so both can be chosen; accounts have nothing to do with it.
+  // Contracts name a project and a partner, so both can be chosen; receipts have nothing to do with it.
   expect(await buyer('/project/project/list', {})).toMatchObject({ code: 200 })
-  expect(await buyer('/finance/account/list', {})).toMatchObject(refused(/没有查看权限/))
+  expect(await buyer('/finance/everyday_receipt/list', {})).toMatchObject(refused(/没有查看权限/))
   expect(await buyer('/project/project/add', { project_name: '越权' })).toMatchObject(refused(/没有操作权限/))
   expect(await buyer('/admin/user/edit_info', { id: staff.id, username: '越权' })).toMatchObject(
     refused(/自己/),

@@ -100,6 +100,7 @@ const everybody = applying(
   'financeManagement/pay/firmReimbursePay',
   'financeManagement/pay/projectReimbursePay',
   'financeManagement/imprest/imprestApply',
+  'financeManagement/imprest/imprestRefund',
 )
 
 /** What the people of a department work with. */
