@@ -49,6 +49,8 @@ export default defineRecord<Partner>({
   /** Who pays may be of any type: whoever adds a partner there has to say which. */
   rules: ({ type_name }) => ({ [type_name ? 'type_id' : 'type_name']: 'hidden' }),
 
+  computed: { type_name: ({ type_id }) => labelOf(partnerTypeLabels, type_id) },
+
   card: {
     title: 'name',
     rows: [
