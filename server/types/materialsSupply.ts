@@ -185,7 +185,7 @@ const clearing = materialDocument('clearing', '材料结算', {
       clearing_man: '李晓峰',
       clearing_time: day(-15),
       createtime: `${day(-15)} 10:50:00`,
-      item: [['螺纹钢', 60, '3795.00']],
+      item: [['螺纹钢', 60, '3795.00', { put_price: '3795.00' }]],
     },
     {
       clearing_theme: '5层混凝土结算',
@@ -195,7 +195,7 @@ const clearing = materialDocument('clearing', '材料结算', {
       clearing_man: '李晓峰',
       clearing_time: day(-2),
       approve_status: 1,
-      item: [['C30商品混凝土', 160, '462.00']],
+      item: [['C30商品混凝土', 160, '462.00', { put_price: '462.00' }]],
     },
   ],
 })
