@@ -29,8 +29,11 @@ export const exact = arithmetic(result => result.toFixed())
 /** The same without rounding, for quantities: "12.50", "0.125". */
 export const quantity = arithmetic(result => result.toFixed(Math.max(2, result.decimalPlaces())))
 
-/** The amount, or the cap when the amount is larger. */
-export const capped = (amount: Given, cap: Given) => (read(amount).gt(read(cap)) ? cap || 0 : amount)
+/** The amount, or the cap when the amount is larger. Where too much was paid already, nothing is left. */
+export function capped(amount: Given, cap: Given) {
+  const limit = read(cap).lt(0) ? '0.00' : cap || 0
+  return read(amount).gt(read(limit)) ? limit : amount
+}
 
 const shownWith =
   (write: (amount: Given) => string) =>
