@@ -75,3 +75,24 @@ test('the list, the record and the form of every type show the same', async () =
   }
   expect(faults).toEqual([])
 }, 120_000)
+
+test.each([
+  ['project_pay', 'pay_money'],
+  ['project_reimburse_pay', 'deduction_money'],
+  ['labour_payment', 'lead_money'],
+  ['tender_enroll', 'project_name'],
+])('the form of %s can draw %s where the server leaves that open', async (marking, name) => {
+  const { list = '', routes = [] } = types.find(type => type.marking === marking) ?? {}
+  const { data } = await admin(list, { page: 1, page_size: 100, search_field: {} })
+  const { id } = data.list.find((record: Record<string, unknown>) => Number(record[name]) !== 0)
+  async function form(kind: string) {
+    const told = new RegExp(`"_fc_drag_tag":"\\w+"(?=,"title":"[^"]*","name":"${name}")`)
+    const close = await openRoute(routes.at(-1) ?? '', { id, marking }, admin.id, async (path, { body }) =>
+      (await ask(path, body ? String(body) : undefined)).replace(told, kind),
+    )
+    const shown = texts()
+    close?.()
+    return shown
+  }
+  expect(await form(`"_fc_drag_tag":"${name}"`)).toEqual(await form('$&'))
+})

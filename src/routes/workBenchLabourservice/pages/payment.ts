@@ -61,6 +61,7 @@ export const request = defineRecord<Request>({
       from: 'supplier',
       shows: ({ supplier, supplier_name }) => (supplier ? supplier_name : undefined),
     },
+    lead_money: { kind: 'inputNumber' },
     team_id: { from: 'team', shows: ({ team_id, team_name }) => (team_id ? team_name : undefined) },
   },
   rules: ({ team_id }) => ({ lead_money: team_id ? undefined : 'fixed' }),

@@ -58,6 +58,7 @@ export default defineRecord<ProjectPay>({
     paid_money: { value: 0 },
     money: { value: 0 },
     payer_unit: { from: 'payer' },
+    pay_money: { kind: 'inputNumber' },
     source_bills_type: { options: sourceBillsTypeOptions },
     source_bills_id: {
       from: billOf,

@@ -15,6 +15,7 @@ interface ProjectClaim extends Claim {
   source_bills_id: Id
   imprest_use_content: string
   deduction_money: Amount
+  notice_object: Id
 }
 
 const isOfAdvance = ({ source_bills_type }: ProjectClaim) => Number(source_bills_type) !== 0
@@ -34,11 +35,20 @@ export default defineRecord<ProjectClaim>({
     funds_type: { from: 'funds_type' },
     // In the form, `money` is what is left of the advance.
     source_bills_id: { from: 'imprest_apply', fills: { money: debtOf } },
-    deduction_money: { max: ({ reimburse_money, money }) => capped(reimburse_money, money) },
+    deduction_money: {
+      kind: 'inputNumber',
+      max: ({ reimburse_money, money }) => capped(reimburse_money, money),
+    },
   },
   rules(claim) {
     const link = isOfAdvance(claim) ? undefined : 'hidden'
-    return { source_bills_id: link ?? 'required', money: link, deduction_money: link, pay_money: link }
+    return {
+      source_bills_id: link ?? 'required',
+      money: link,
+      deduction_money: link,
+      pay_money: link,
+      notice_object: 'hidden',
+    }
   },
 
   card: {

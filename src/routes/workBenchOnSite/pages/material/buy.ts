@@ -60,6 +60,7 @@ export default defineMaterials<Order>({
     },
     invoice_type: { options: optionsOf(invoiceTypeLabels), value: 1 },
     default_tax: {
+      kind: 'select',
       options: taxRates,
       value: 0,
       shows: ({ default_tax }) => (String(default_tax) === '0' ? undefined : default_tax),
