@@ -22,10 +22,12 @@ interface Payment extends Filed {
   attachment_id: string
 }
 
+const right = 'financeManagement/pay/billsPay'
+
 /** The pages of payments: of most applications, and of advances. */
 type Folder = 'workFinance/pages/billsPay' | 'workFinance/pages/imprestApply/components/pay'
 
-interface Own extends Pick<Family<Payment>, 'api' | 'calls'> {
+interface Own extends Pick<Family<Payment>, 'api' | 'calls' | 'list'> {
   folder: Folder
   /** What the calls name the application by, and how much it is about. */
   application: 'finance_pay_id' | 'imprest_id'
@@ -34,11 +36,11 @@ interface Own extends Pick<Family<Payment>, 'api' | 'calls'> {
 }
 
 /** What was paid of applications, each payment with a form that makes it. */
-export const definePayments = ({ folder, application, due, ...own }: Own) =>
+export const definePayments = ({ folder, application, due, list, ...own }: Own) =>
   defineRecord<Payment>({
     ...own,
     name: '支付',
-    right: 'financeManagement/pay/billsPay',
+    right,
     titles: { detail: '支付记录详情' },
 
     given: ({ payId, navTitle = '', money }) => ({
@@ -49,7 +51,7 @@ export const definePayments = ({ folder, application, due, ...own }: Own) =>
 
     computed: { money: payment => difference(payment[due], payment.paid_money) },
 
-    list: { fresh: true, readOnly: true },
+    list: { ...list, fresh: true, readOnly: true },
 
     form: {
       fields: {
@@ -69,10 +71,19 @@ export const definePayments = ({ folder, application, due, ...own }: Own) =>
     },
 
     detail: {
-      edits: payment => ({
-        payId: payment.finance_pay_id,
-        money: sum(payment.money, payment.the_pay_money),
-      }),
+      buttons: [
+        {
+          text: '编辑',
+          plain: true,
+          right: `${right}/edit`,
+          opens: `${folder}/form`,
+          query: payment => ({
+            id: payment.id,
+            payId: payment.finance_pay_id,
+            money: sum(payment.money, payment.the_pay_money),
+          }),
+        },
+      ],
     },
   })
 
@@ -104,7 +115,7 @@ export const payButtons = (
   {
     text: '支付',
     color: '#95d475',
-    right: 'financeManagement/pay/billsPay/add',
+    right: `${right}/add`,
     when: pay => Boolean(pay.btn?.is_pay) && (pay.pay_status || 0) < completed,
     opens: `${folder}/form`,
     query: pay => ({ payId: pay.id, navTitle, money: pay.money }),
@@ -112,7 +123,7 @@ export const payButtons = (
   {
     text: '支付记录',
     plain: true,
-    right: 'financeManagement/pay/billsPay',
+    right,
     when: approved(),
     opens: `${folder}/index`,
     query: pay => ({ payId: pay.id, navTitle }),

@@ -5,6 +5,7 @@ export default definePayments({
   api: '/finance/bills_pay',
   application: 'finance_pay_id',
   due: 'pay_money',
+  list: { deletes: 'flagged' },
   card: {
     title: 'title',
     rows: [
