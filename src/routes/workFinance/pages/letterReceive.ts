@@ -32,7 +32,7 @@ export default defineRecord<LetterFee>({
   titles: { form: '保函收取', approval: '保函收取' },
 
   // Not every server tells the fee from the amount of the letter.
-  computed: { procedure_money: ({ procedure_money, margin_money }) => procedure_money ?? margin_money },
+  computed: { procedure_money: ({ procedure_money, margin_money }) => procedure_money || margin_money },
 
   fields: {
     margin_type: { options: optionsOf(marginLetterTypeLabels), clears: ['project_id'] },

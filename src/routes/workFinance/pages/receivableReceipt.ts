@@ -47,6 +47,7 @@ export default defineRecord<Receivable>({
     funds_type: { from: receivable => (isOfProject(receivable) ? 'pro_inc_subject' : 'other_inc_subject') },
     notice_type: { clears: ['notice_object'] },
     notice_object: {
+      value: 0,
       from: ({ notice_type }) => (Number(notice_type) === 2 ? 'department' : 'staff'),
       query: () => ({ type: 'checkbox' }),
     },
