@@ -29,11 +29,12 @@ test('the year on the board is that of the reports, month by month', async () =>
 })
 
 test('money from before the company used the system stands apart', async () => {
-  const income = async (source: number) =>
-    (await ask('report/operate/board/list', { type: 1, source })).inc_fund.list as Data[]
+  const board = (source: number) => ask('report/operate/board/list', { type: 1, source })
+  const income = async (source: number): Promise<Data[]> => (await board(source)).inc_fund.list
   expect(await income(2)).toEqual([{ name: '进度款', money: '14800000.00' }])
   expect((await income(1)).find(({ name }) => name === '进度款')?.money).toBe('31000000.50')
-  expect(await income(3)).toEqual([])
+  const { inc_fund, water_list } = await board(3)
+  expect([inc_fund.list, water_list]).toEqual([[], {}])
 })
 
 test('what is paid leaves the board, and shows on the contract and the supplier', async () => {

@@ -50,7 +50,8 @@ function monthsBetween(first = '', last = '') {
 
 /** The figures of the whole business. Projects and everyday business have subjects of their own. */
 function board(call: Call) {
-  const { type, source, start_time = '', end_time = '' } = call.body
+  const { type, start_time = '', end_time = '' } = call.body
+  const source = String(call.body.source || 1)
   const isOfFirm = ofFirm(call)
   const approved = (marking: string) => call.all(marking, { approve_status: 99 }).filter(isOfFirm)
   const isWithin = ({ date }: { date: string }) =>
@@ -70,7 +71,7 @@ function board(call: Call) {
       ...notes('history_payment', 'pro_exp_subject_type', 'out'),
     ],
   }
-  const moved = sources[String(source || 1)]?.().filter(isWithin) ?? []
+  const moved = sources[source]?.().filter(isWithin) ?? []
   const income = bySubject(call, `${kind}_inc_subject_type`, moved)
   const expense = bySubject(call, `${kind}_exp_subject_type`, moved)
   const ranked = (found: typeof income, side: 'in' | 'out') =>
@@ -79,7 +80,9 @@ function board(call: Call) {
       .toSorted((a, b) => Number(b.money) - Number(a.money))
 
   const invoices = (marking: BillType) =>
-    (kind === 'pro' ? bills(call, marking) : []).filter(bill => isWithin(bill) && isOfFirm(bill.record))
+    (kind === 'pro' && source === '1' ? bills(call, marking) : []).filter(
+      bill => isWithin(bill) && isOfFirm(bill.record),
+    )
   const flows = {
     receipt_money: income.flatMap(({ moved }) => moved.map(entry => ({ date: entry.date, money: entry.in }))),
     inv_money: invoices('open_invoice'),
