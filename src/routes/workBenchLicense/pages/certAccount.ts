@@ -39,7 +39,7 @@ export default defineRecord<Account>({
   api,
   right: 'personnelCertificate/certificateAccountManagement',
 
-  computed: { btn: ({ btn, can_delete }) => ({ ...btn, is_del: can_delete }) },
+  computed: { btn: ({ btn, can_delete }) => ({ ...(btn || { is_edit: 1 }), is_del: can_delete }) },
 
   fields: {
     admin_id: { from: 'staff' },
