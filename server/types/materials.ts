@@ -71,7 +71,7 @@ const material = defineType({
         },
       ]),
     ),
-    // Only the lines of a requisition have one.
+    // It is known of the lines of a requisition alone.
     residue_buy_count: () => '',
   },
   seeds: library,
