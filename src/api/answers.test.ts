@@ -10,6 +10,7 @@ test.each([
   ['yuan', 'pay_money', [12.5, '12.5', '12.50'], '12.50'],
   ['names', 'username', [13800010005, '13800010005'], '13800010005'],
   ['lists without an entry', 'item', [null, '', {}, []], []],
+  ['the progress of tasks', 'progress', [40, { progress: 40 }], 40],
   ['leaves of a tree', 'children', [null, undefined], undefined],
   ['lists with keys', 'item', [[{ id: 7 }], { 3: { id: 7 } }], [{ id: 7 }]],
   ['days', 'pay_time', ['2026-05-01', '2026-05-01 00:00', '2026-05-01 00:00:00'], '2026-05-01'],

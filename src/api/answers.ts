@@ -29,6 +29,10 @@ const text: Read = value => (typeof value === 'number' ? String(value) : value)
 /** No record has the id 0: there is none. */
 const reference: Read = value => (value === 0 || value === '0' ? '' : value)
 
+/** How far a task is can stand in a record of its own. */
+const progress: Read = value =>
+  Object(value) === value ? ((value as { progress?: unknown }).progress ?? '') : value
+
 /** Some servers write lists as {"1": …, "2": …}. */
 const list: Read = value => {
   if (value === '') return []
@@ -54,6 +58,7 @@ const kinds: readonly (readonly [RegExp, Read | undefined])[] = [
   [/(^|_)(status|type|mode|nature|property|grade|result|sex|education|sgin)$/, code],
   [/^(is|can|need)_/, code],
   [/(name|title|text|label)$/, text],
+  [/^progress$/, progress],
   [/(_(id|unit|man)|photo)$|^(supplier|principal|firm_account)$/, reference],
   [/^(code|total|required|visible|long_valid|marriage|politics_visage|source|kind|won|unread)$/, code],
 ]

@@ -37,7 +37,7 @@ export default defineRecord<Report>({
     fields: {
       start_time: { title: '实际开始时间', kind: 'datePicker' },
       end_time: { title: '实际结束时间', kind: 'datePicker' },
-      build_days: { title: '实际施工天数' },
+      build_days: { title: '实际施工天数', shows: ({ build_days, duration }) => build_days || duration },
       org_progress: { title: '本次填报前进度%' },
       pla_progress: { title: '计划应完成比例%' },
       filling_time: { title: '填报日期', kind: 'datePicker' },
