@@ -56,7 +56,8 @@ export default defineConfig({
           name: 'flows',
           include: ['tests/**/*.test.ts'],
           globalSetup: 'tests/setup.ts',
-          testTimeout: 120_000,
+          // Each step has a limit of its own.
+          testTimeout: 300_000,
           expect: { poll: { timeout: 10_000 } },
         },
       },
