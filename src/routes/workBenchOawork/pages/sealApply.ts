@@ -13,8 +13,6 @@ export interface SealedFile {
   remark: string
   attachment_id: string
   attachment_list: Attachment[]
-  /** The server takes it, but it is always empty. */
-  file?: object
   is_return?: number
   sealer_time?: string
   sealer_man_name?: string
@@ -91,7 +89,7 @@ export default defineRecord<SealUse>({
             text: '添加',
             row: () => ({
               ...{ datum_name: '', seal_id: '', seal_name: '', need_num: '', remark: '' },
-              ...{ attachment_id: '', attachment_list: [], file: {} },
+              ...{ attachment_id: '', attachment_list: [] },
             }),
             opens: true,
           },
