@@ -73,7 +73,7 @@ export default defineRecord<Requisition>({
             ...goodsFields,
             manufacturer: { title: '制造商', kind: 'disabledInput' },
             stock_num: { title: '库存数量', kind: 'disabledInput' },
-            pull_sum: entered('申领数量'),
+            pull_sum: { ...entered('申领数量'), placeholder: '请输入数量' },
             remark: { title: '备注' },
           },
         },
