@@ -48,7 +48,6 @@ it('asks about the record of its query, sends the answers, and leaves with the p
       receipt_time: '2024-03-01',
       receipt_type: '1',
       receipt_man: 3,
-      receipt_man_name: '李晓峰',
     },
   ])
 })

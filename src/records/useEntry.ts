@@ -2,6 +2,7 @@ import { reactive, ref, useTemplateRef } from 'vue'
 import { requestApi } from '@/api'
 import { NoAnswer } from '@/api/request'
 import { isSame } from '@/forms/choices'
+import { encodeFormValues } from '@/forms/pipeline'
 import { isOutdated, told } from '@/forms/saving'
 import type { Values } from '@/forms/types'
 import { connectFields } from './connectFields'
@@ -55,12 +56,14 @@ export function useEntry(entry: Entry<AnyRecord>, record: AnyRecord, start: AnyR
   const { capAmounts } = connectFields(fields.value, values, declared)
 
   let isUnanswered = false
+  const encoded = () => encodeFormValues(fields.value, values)
   const entered = () => withNames(fields.value, values)
   const form = useTemplateRef<{ validate(): Promise<unknown> }>('form')
-  async function save(record: AnyRecord) {
+  /** A page sends only what its fields hold, a pop-up also the names of who and what was chosen. */
+  async function save(record: AnyRecord, sent = entered) {
     await form.value?.validate()
     if (capAmounts()) throw told
-    return send(entry, record, entered()).catch(failure => {
+    return send(entry, record, sent()).catch(failure => {
       isUnanswered ||= failure instanceof NoAnswer
       const { version } = record
       // Without a record nobody could tell whether it has worked.
@@ -69,5 +72,5 @@ export function useEntry(entry: Entry<AnyRecord>, record: AnyRecord, start: AnyR
       throw failure
     })
   }
-  return { fields, values, before, capAmounts, entered, save }
+  return { fields, values, before, capAmounts, entered, encoded, save }
 }

@@ -118,7 +118,7 @@ export default defineRecord<Account>({
             },
             change_remake: { title: '变更备注', kind: 'textarea', maxlength: 2000 },
           },
-          sends: (account, entered) => ({ firm_account: account.id, ...entered }),
+          sends: (account, { original_status: _, ...change }) => ({ firm_account: account.id, ...change }),
           done: '变更成功',
         },
       },
