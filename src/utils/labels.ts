@@ -192,6 +192,15 @@ export const projectDutyLabels = {
   13: '劳务员',
 }
 export const projectDutyOptions = optionsOf(projectDutyLabels)
+/** The categories of certificates, by their ids on every server. */
+export const certCategoryLabels = {
+  88: '注册类证书',
+  89: '职称类证书',
+  90: '三类人员证',
+  91: '现场人员证',
+  92: '技工人员证',
+  93: '特种作业证',
+}
 /** Days until a certificate expires; 1 stands for those that have. */
 export const certExpiryFilterOptions = optionsOf({
   1: '已过期证件',

@@ -11,7 +11,7 @@ const starts = (type: string, app_path?: string) => {
   const { opens, query, asks } =
     startOf({ id: 1, name: '', type, ...(app_path && { marking_path: { app_path } }) }) ?? {}
   if (opens) expect(Object.keys(pageTable)).toContain(opens)
-  return [opens, asks ? `${asks.name}: ${asks.options}` : query]
+  return [opens, asks ? `${asks.name}: ${Object.keys(asks.options)}` : query]
 }
 
 test.each<[type: string, list: string, opens?: string, query?: unknown]>([
@@ -29,8 +29,14 @@ test.each<[type: string, list: string, opens?: string, query?: unknown]>([
     { routetype: 'approve', marking: 'tender_update', is_update: 1 },
   ],
   ['procurement_contract_alter', '', 'subPages/pages/chooseProject/procurementCom', { routetype: 'approve' }],
-  ['certificate_apply', '', 'workBenchLicense/pages/licenseApply/form', 'type: 报建用证,投标用证'],
-  ['margin_letter', '', 'workFinance/pages/marginLetter/form', 'marginType: 投标保函,项目保函'],
+  ['certificate_apply', '', 'workBenchLicense/pages/licenseApply/form', 'type: 1,2'],
+  [
+    'certificate_info',
+    'workBenchLicense/pages/workBench/index',
+    'workBenchLicense/pages/certificateList/form',
+    'typeId: 88,89,90,91,92,93',
+  ],
+  ['margin_letter', '', 'workFinance/pages/marginLetter/form', 'marginType: 1,2'],
 ])('%s with the list %s starts at %s %o', (type, list, opens, query) => {
   expect(starts(type, list)).toEqual([opens, query])
 })

@@ -1,6 +1,7 @@
 import { readPage } from '@/api/records'
 import { asRoute, type QueryInput } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
+import { certCategoryLabels } from '@/utils/labels'
 import type { Route } from '@/utils/pageTable'
 
 /** The processes that a company has set up, as the server groups them. */
@@ -26,14 +27,14 @@ export async function listProcesses() {
 interface Start {
   opens: Route
   query?: QueryInput
-  /** Asked first. The answer, counted from 1, goes along under the name. */
+  /** Asked first. The answer goes along under the name. */
   asks?: Question
 }
 export interface Question {
   name: string
   title: string
   label: string
-  options: readonly [string, string]
+  options: Readonly<Record<number, string>>
 }
 
 const form = (opens: Route, query?: QueryInput): Start => ({ opens, ...(query && { query }) })
@@ -56,26 +57,31 @@ const starts = new Map<string, Start>(
       name: 'type',
       title: '用证选择',
       label: '用证类型',
-      options: ['报建用证', '投标用证'],
+      options: { 1: '报建用证', 2: '投标用证' },
+    }),
+    certificate_info: asked('workBenchLicense/pages/certificateList/form', {
+      name: 'typeId',
+      title: '证书选择',
+      label: '证书类别',
+      options: certCategoryLabels,
     }),
     margin_letter: asked('workFinance/pages/marginLetter/form', {
       name: 'marginType',
       title: '保函选择',
       label: '保函类别',
-      options: ['投标保函', '项目保函'],
+      options: { 1: '投标保函', 2: '项目保函' },
     }),
     margin_give: asked('workFinance/pages/marginGive/form', {
       name: 'marginType',
       title: '保证金缴纳选择',
       label: '保证金类别',
-      options: ['投标保证金', '项目保证金'],
+      options: { 1: '投标保证金', 2: '项目保证金' },
     }),
 
     staff_leave: form('workBenchOawork/pages/staff/leave-form'),
     staff_overtime: form('workBenchOawork/pages/staff/overtime-form'),
     staff_evection: form('workBenchOawork/pages/staff/evection-form'),
     staff_erase_leave: form('workBenchOawork/pages/staff/erase-form'),
-    certificate_info: form('workBenchLicense/pages/certificateList/form'),
     progress_son: form('workBenchProgress/pages/progressTotal/detail-form-approve'),
     progress_write: form('workBenchProgress/pages/progress-write/form-approve'),
   }),
