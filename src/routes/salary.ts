@@ -37,7 +37,6 @@ export interface SalarySheet extends Filed, Record<`total_${Total}_money`, Amoun
   need_confirm: number
   grant_status: number
   salary_item: SalaryLine[]
-  notice_object: Id
 
   pay_time: string
   funds_type: Id

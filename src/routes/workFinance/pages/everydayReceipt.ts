@@ -1,6 +1,7 @@
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/family'
 import { company } from '@/records/texts'
+import { withoutNotified } from '../notified'
 
 interface EverydayReceipt extends Filed {
   title: string
@@ -10,7 +11,6 @@ interface EverydayReceipt extends Filed {
   firm_account: Id
   receipt_money: Amount
   receipt_time: string
-  notice_object: Id
 }
 
 export default defineRecord<EverydayReceipt>({
@@ -25,7 +25,6 @@ export default defineRecord<EverydayReceipt>({
     pay_type: { from: 'pay_type' },
     firm_account: { from: 'account' },
   },
-  rules: () => ({ notice_object: 'hidden' }),
 
   card: {
     title: 'title',
@@ -39,5 +38,5 @@ export default defineRecord<EverydayReceipt>({
 
   list: { deletes: 'flagged' },
   form: { title: ['payer_unit', 'receipt_money'] },
-  detail: { applicant: false },
+  detail: { applicant: false, fields: withoutNotified('everyday_receipt') },
 })

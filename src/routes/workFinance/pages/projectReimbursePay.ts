@@ -5,6 +5,7 @@ import { company } from '@/records/texts'
 import { capped, difference } from '@/utils/money'
 import { debtOf } from '../advances'
 import { type Claim, claimant, expenses } from '../claims'
+import { withoutNotified } from '../notified'
 import { payableFields, payButtons, unpaid } from '../payments'
 
 interface ProjectClaim extends Claim {
@@ -15,7 +16,6 @@ interface ProjectClaim extends Claim {
   source_bills_id: Id
   imprest_use_content: string
   deduction_money: Amount
-  notice_object: Id
 }
 
 const isOfAdvance = ({ source_bills_type }: ProjectClaim) => Number(source_bills_type) !== 0
@@ -42,13 +42,7 @@ export default defineRecord<ProjectClaim>({
   },
   rules(claim) {
     const link = isOfAdvance(claim) ? undefined : 'hidden'
-    return {
-      source_bills_id: link ?? 'required',
-      money: link,
-      deduction_money: link,
-      pay_money: link,
-      notice_object: 'hidden',
-    }
+    return { source_bills_id: link ?? 'required', money: link, deduction_money: link, pay_money: link }
   },
 
   card: {
@@ -75,6 +69,7 @@ export default defineRecord<ProjectClaim>({
   },
 
   detail: {
+    fields: withoutNotified('project_reimburse_pay'),
     inserts: {
       12: {
         已支付金额: 'paid_money',

@@ -1,11 +1,11 @@
 import { defineEntries } from '@/records/defineEntries'
 import { defineRecord } from '@/records/defineRecord'
 import type { Id } from '@/records/family'
-import { loadFields } from '@/records/fields'
 import { company } from '@/records/texts'
 import { optionsOf } from '@/utils/labels'
 import { money } from '@/utils/money'
 import { type SalarySheet, salaryTotals, sheetFields } from '../../salary'
+import { withoutNotified } from '../notified'
 
 const api = '/oawork/staff_salary'
 
@@ -18,7 +18,6 @@ export default defineRecord<SalarySheet>({
 
   given: () => ({ filter: { approve_status: 99 } }),
   fields: sheetFields,
-  rules: () => ({ notice_object: 'hidden' }),
 
   card: {
     title: sheet =>
@@ -39,7 +38,7 @@ export default defineRecord<SalarySheet>({
   list: { deletes: 'none', readOnly: true },
 
   detail: {
-    fields: () => loadFields('staff_salary'),
+    fields: withoutNotified('staff_salary'),
     inserts: {
       99: {
         ...salaryTotals,

@@ -1,0 +1,9 @@
+import { loadFields } from '@/records/fields'
+import type { RecordType } from '@/records/recordTypePages'
+
+/** Fields of a page that doesn't show who was told of its record. The form asks for that. */
+export const withoutNotified = (marking: RecordType) => async () => {
+  const fields = await loadFields(marking)
+  for (const { name, props } of fields) if (name === 'notice_object') props.disabled = true
+  return fields
+}
