@@ -75,9 +75,9 @@ const certificate = (category: string) =>
         from: 'certificate_type',
         query: () => ({ pid: category }),
         // Specialties that the new type doesn't have are chosen anew; their dates stay.
-        fills: ({ specialty = [] }, { specialty_list = [] }) => ({
+        fills: ({ specialty }, { specialty_list = [] }) => ({
           specialty_list: specialty_list.map(held =>
-            specialty.some(({ name }) => name === held.specialty) ? held : { ...held, specialty: '' },
+            (specialty || []).some(({ name }) => name === held.specialty) ? held : { ...held, specialty: '' },
           ),
         }),
       },
