@@ -119,6 +119,15 @@ test('nobody works the same day twice', async () => {
   await approved('labour_register', worked(worker, '2026-05-05'))
 })
 
+test('work is found by its day, though its registration names no period', async () => {
+  const worker = await newWorker()
+  await approved('labour_register', worked(worker, '2026-05-04'))
+  const found = async (start_time: string, end_time: string) =>
+    (await staff('/labourservice/roster/statis/register', { roster_id: worker, start_time, end_time })).data
+      .total
+  expect([await found('2026-05-04', '2026-05-04'), await found('2026-05-05', '2026-05-06')]).toEqual([1, 0])
+})
+
 test('workers belong to one team at a time', async () => {
   const [one, other] = [await newWorker(), await newWorker()]
   const join = (team_name: string, ...members: number[]) =>

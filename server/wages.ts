@@ -48,6 +48,12 @@ export function wages(call: Call, flow: Flow, whose: Whose = {}): readonly Wage[
 }
 export const wagesOf = (call: Call, flow: Flow, whose: Whose) => sum(wages(call, flow, whose), 'wage')
 
+/** The days that a registration is about. Not every one names them. */
+export const periodOf = ({ register_time, start_time, end_time }: Data) => {
+  const first: string = start_time || register_time || end_time
+  return [first, end_time || first] as const
+}
+
 /** What somebody has earned, what he got of that, and what is open. */
 function balance(call: Call, whose: Whose) {
   const [use_wage, paid_use_wage] = [wagesOf(call, 'earned', whose), wagesOf(call, 'paid', whose)]
@@ -168,13 +174,13 @@ export const workerStatistics: Answers = {
     call.page(
       wages(call, 'earned', workerOf(call)).map(({ line, record }) => ({
         ...line,
-        ...only(record, ['project_id', 'project_name', 'reasons', 'start_time', 'end_time']),
+        ...only(record, ['project_id', 'project_name', 'reasons', 'register_time', 'start_time', 'end_time']),
       })),
       call.body,
       {
         filters: {
-          start_time: ({ end_time }, first) => end_time >= first,
-          end_time: ({ start_time }, last) => start_time <= last,
+          start_time: (work, first) => periodOf(work)[1] >= first,
+          end_time: (work, last) => periodOf(work)[0] <= last,
         },
       },
     ),

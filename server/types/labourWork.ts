@@ -20,7 +20,7 @@ import {
   remark,
   sum,
 } from '../define'
-import { ofWorker, wages } from '../wages'
+import { ofWorker, periodOf, wages } from '../wages'
 
 /* What labourers do, registered line by line. */
 
@@ -77,11 +77,6 @@ const priced = (line: Data): Data => {
 }
 const isDayWork = ({ type }: Data) => Number(type) === 0
 
-/** The days that a registration is about. */
-const periodOf = ({ register_time, start_time, end_time }: Data) => {
-  const first = start_time || register_time || end_time
-  return [first, end_time || first] as const
-}
 /** Nobody has more working days than there are: those of other registrations at that time count, too. */
 function needDays(register: Data, call: Call) {
   const [first, last] = periodOf(register)
