@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type App, type Component, createApp, h, ref } from 'vue'
 import { openPage, pageKey } from '@/platform/pages'
 import { storage } from '@/platform/storage'
+import ApproveChain from './ApproveChain.vue'
 import DetailFooter from './DetailFooter.vue'
 import ExamineOperate from './ExamineOperate.vue'
 import FlowDetail from './FlowDetail.vue'
@@ -195,4 +196,17 @@ test.each([
   storage.set('buttonAuth', mayEdit ? [{ name: 'office/seal/edit' }] : [])
   mount(DetailFooter, { marking, btn, editKey: 'office/seal/edit' })
   expect([...document.querySelectorAll('button')].map(button => button.textContent?.trim())).toEqual(buttons)
+})
+
+test('the steps ahead name all who decide, and end with them where nobody is told', async () => {
+  const node_list = [
+    { approve_name: '部门经理', admin_info: [{ username: '王芳' }] },
+    { approve_name: '', admin_info: [{ username: '李明' }] },
+  ]
+  answer = () => ({ code: 200, msg: '', data: { node_list, notify_info: {} } })
+  mount(ApproveChain, { modelValue: true, params: 'staff_leave' })
+  const steps = () => [...document.querySelectorAll('li')].map(step => step.textContent)
+  await vi.waitFor(() =>
+    expect(steps()).toEqual([expect.stringMatching('部门经理.*王芳'), expect.stringMatching('李明')]),
+  )
 })
