@@ -148,7 +148,7 @@ class Phone {
     await expect.poll(() => place.evaluate(isBehindSheet)).toBe(false)
     const taps = await this.page.evaluate(() => window.taps)
     await place.tap()
-    // On a busy machine a tap can last so long that the browser takes it for a long press.
+    // On a busy machine the page misses a tap now and then.
     const isNoticed = () =>
       this.page.waitForFunction(before => window.taps !== before, taps, { timeout: 2000 })
     await isNoticed().catch(async () => {

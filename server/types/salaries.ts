@@ -35,7 +35,6 @@ const parts = {
   paid_money: '实发工资',
 }
 const amounts = Object.keys(parts)
-const { paid_money: net, ...others } = parts
 
 /** One employee's pay: what is added, and what is taken off. */
 function line(staff_id: string, department_id: string, base: number, perf: number, overtime = 0, borrow = 0) {
@@ -121,9 +120,10 @@ const sheet = defineType({
       pick('department_id', '部门', 'department'),
       number('work_days', '出勤天数'),
       money('base_pay_money', '基本工资'),
-      ...Object.entries(others).map(([name, title]) => money(name, title)),
       // What is held back can be more than the pay.
-      money('paid_money', net, { signed: true }),
+      ...Object.entries(parts).map(([name, title]) =>
+        money(name, title, name === 'paid_money' ? { signed: true } : {}),
+      ),
     ],
   },
   names: { staff_id: 'username' },

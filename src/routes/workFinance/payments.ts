@@ -49,7 +49,11 @@ export const definePayments = ({ folder, application, due, list, ...own }: Own) 
       values: { money },
     }),
 
-    computed: { money: payment => difference(payment[due], payment.paid_money) },
+    computed: {
+      money: payment => difference(payment[due], payment.paid_money),
+      // The right alone decides who edits them.
+      btn: ({ btn }) => ({ ...btn, is_edit: 1 }),
+    },
 
     list: { ...list, fresh: true, readOnly: true },
 
@@ -71,19 +75,10 @@ export const definePayments = ({ folder, application, due, list, ...own }: Own) 
     },
 
     detail: {
-      buttons: [
-        {
-          text: '编辑',
-          plain: true,
-          right: `${right}/edit`,
-          opens: `${folder}/form`,
-          query: payment => ({
-            id: payment.id,
-            payId: payment.finance_pay_id,
-            money: sum(payment.money, payment.the_pay_money),
-          }),
-        },
-      ],
+      edits: payment => ({
+        payId: payment.finance_pay_id,
+        money: sum(payment.money, payment.the_pay_money),
+      }),
     },
   })
 
