@@ -6,7 +6,7 @@ type Declaration = RecordType | Calls
 
 /** Every file in types/ declares a record type, calls of its own, or a list of these. */
 const declared = Object.values(
-  import.meta.glob<Declaration | readonly Declaration[]>('./types/**/*.ts', {
+  import.meta.glob<Declaration | readonly Declaration[]>(['./types/**/*.ts', '!./types/**/*.test.ts'], {
     eager: true,
     import: 'default',
   }),

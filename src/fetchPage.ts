@@ -24,7 +24,7 @@ export const fetchNext = () =>
     others(),
     import('./platform/messageControls'),
     import('./platform/desk'),
-    import('./records/RecordList.vue'),
-    import('./records/RecordDetail.vue'),
-    import('./records/RecordForm.vue'),
+    import('./records/list/RecordList.vue'),
+    import('./records/detail/RecordDetail.vue'),
+    import('./records/form/RecordForm.vue'),
   ])

@@ -1,5 +1,6 @@
 import { type Badges, optionsOf } from '@/utils/labels'
-import type { Badge, Filed, Id } from './family'
+import type { Badge } from './family'
+import type { Filed, Id } from './record'
 
 type Styles = Badge<Filed>['styles']
 const badge = (styles: Styles): Badge<Filed> => ({ field: 'approve_status', styles })

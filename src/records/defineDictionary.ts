@@ -2,8 +2,8 @@ import { h } from 'vue'
 import type { Choice } from '@/forms/types'
 import { enableStatusLabels, optionsOf } from '@/utils/labels'
 import type { Declared } from './defineRecord'
-import type { AnyRecord, Id, Query } from './family'
 import type { AnyOwnField } from './fields'
+import type { AnyRecord, Id, Query } from './record'
 
 /** A page that keeps the entries of a dictionary. */
 export interface Dictionary {
@@ -51,7 +51,7 @@ export const defineDictionary = (dictionary: Dictionary): Declared => ({
   names: ['index'],
   async page(name) {
     if (name !== 'index') return undefined
-    const { default: View } = await import('./DictionaryPage.vue')
+    const { default: View } = await import('./list/DictionaryPage.vue')
     return () => h(View, { dictionary })
   },
 })

@@ -1,11 +1,10 @@
 import { h } from 'vue'
+import type { Entry } from './actions'
 import type { ByQuery } from './definePicker'
 import type { Declared } from './defineRecord'
-import type { AnyRecord } from './family'
+import type { Start } from './family'
 import type { Line, Lines } from './lines'
-import type { Start } from './start'
-import type { Key } from './texts'
-import type { Entry } from './useEntry'
+import type { AnyRecord, Key } from './record'
 
 /** An entry on a page of its own, about the record that the query names by its `id`. */
 export interface PageEntry<T> extends Entry<T> {
@@ -30,7 +29,7 @@ export const defineEntries = <T = AnyRecord>(entries: Entries<T>): DeclaredEntri
   async page(name) {
     const entry = entries[name]
     if (!entry) return undefined
-    const { default: View } = await import('./EntryPage.vue')
+    const { default: View } = await import('./form/EntryPage.vue')
     return () => h(View, { entry })
   },
 })

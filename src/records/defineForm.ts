@@ -1,6 +1,7 @@
 import { h } from 'vue'
 import type { Declared, RecordFamily } from './defineRecord'
-import type { AnyFamily, Family, Filed } from './family'
+import type { AnyFamily, Family } from './family'
+import type { Filed } from './record'
 
 /** A further form page of a family, which may stand in another folder: what it says takes the place of the usual. */
 export const defineForm = <T extends Filed>(
@@ -11,7 +12,7 @@ export const defineForm = <T extends Filed>(
   names: [page],
   async page(name) {
     if (name !== page) return undefined
-    const { default: View } = await import('./RecordForm.vue')
+    const { default: View } = await import('./form/RecordForm.vue')
     const changed: AnyFamily = { ...family, form: { ...family.form, ...(form as AnyFamily['form']) } }
     return () => h(View, { family: changed })
   },

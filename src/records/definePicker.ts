@@ -2,8 +2,9 @@ import { h } from 'vue'
 import type { QueryInput } from '@/platform/pages'
 import type { Route } from '@/utils/pageTable'
 import type { Declared, RecordFamily } from './defineRecord'
-import type { AnyFamily, AnyRecord, Card, Filed, Id, Query } from './family'
+import type { AnyFamily, Card } from './family'
 import type { Fields, OwnFields } from './fields'
+import type { AnyRecord, Filed, Id, Query } from './record'
 import type { RecordType } from './recordTypePages'
 
 /** What the page was opened with. */
@@ -65,7 +66,7 @@ export const definePickers = (pickers: Pickers): DeclaredPickers => ({
     const declared = pickers[name]
     if (!declared) return undefined
     const [{ default: View }, picker] = await Promise.all([
-      import('./PickerPage.vue'),
+      import('./list/PickerPage.vue'),
       typeof declared === 'function' ? declared() : declared,
     ])
     return () => h(View, { picker })

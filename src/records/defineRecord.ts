@@ -1,7 +1,8 @@
 import { type Component, h } from 'vue'
 import { loadOnce } from '@/utils/loadOnce'
 import type { Route } from '@/utils/pageTable'
-import type { AnyFamily, AnyRecord, Family, Filed } from './family'
+import type { AnyFamily, Family } from './family'
+import type { AnyRecord, Filed } from './record'
 import { pageOfType } from './recordTypePages'
 
 /** What a file of declarations exports: something that knows its pages by their names. */
@@ -20,9 +21,9 @@ export interface RecordFamily<T = AnyRecord> extends Declared {
 }
 
 const views = {
-  list: loadOnce(() => import('./RecordList.vue')),
-  form: loadOnce(() => import('./RecordForm.vue')),
-  detail: loadOnce(() => import('./RecordDetail.vue')),
+  list: loadOnce(() => import('./list/RecordList.vue')),
+  form: loadOnce(() => import('./form/RecordForm.vue')),
+  detail: loadOnce(() => import('./detail/RecordDetail.vue')),
 }
 
 export function defineRecord<T extends Filed>(declared: Family<T>): RecordFamily<T> {

@@ -1,8 +1,18 @@
 import { h } from 'vue'
-import type { Columns } from './columns'
 import type { Declared } from './defineRecord'
-import type { AnyRecord } from './family'
 import type { OwnFields } from './fields'
+import type { AnyRecord, Link, Text } from './record'
+
+/**
+ * A column of a table: a text, an amount in yuan, the price of a single piece, which can be part of a cent, or another
+ * quantity. What is counted can be added up.
+ */
+type Column<T> =
+  | Text<T>
+  | (({ text: Text<T> } | { money: Text<T> } | { price: Text<T> } | { count: Text<T> }) & {
+      opens?: (row: T) => Link | undefined
+    })
+export type Columns<T> = { readonly [label: string]: Column<T> }
 
 /** A table of figures that the server works out, narrowed by a search. */
 interface Report<T> {
@@ -33,7 +43,7 @@ export const defineReport = <T = AnyRecord>(declared: ReportPage<NoInfer<T>>): D
     report,
     names: ['index'],
     async page() {
-      const { default: View } = await import('./ReportPage.vue')
+      const { default: View } = await import('./list/ReportPage.vue')
       return () => h(View, { report })
     },
   }

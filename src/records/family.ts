@@ -1,39 +1,12 @@
 import type { Component } from 'vue'
 import type { CallNames } from '@/api/records'
-import type { Attachment, Id } from '@/forms/types'
 import type { QueryInput } from '@/platform/pages'
-import type { Amount } from '@/utils/money'
+import type { Action } from './actions'
 import type { Fields, Inserts, OwnFields, PageFields } from './fields'
 import type { Line, Lines, ShownTable } from './lines'
-import type { Link } from './links'
+import type { AnyRecord, Filed, Key, Link, Query, Rows, Text } from './record'
 import type { RecordType } from './recordTypePages'
-import type { Start } from './start'
-import type { Key, Rows, Text } from './texts'
-import type { Action } from './useActions'
 
-export type { Amount, Attachment, Id }
-
-/** What every record carries. */
-export interface Filed {
-  id: Id
-  approve_status: number
-  /** Rises with every change, if the server counts them. */
-  version?: number
-  btn?: Partial<
-    Record<
-      'is_edit' | 'is_del' | 'is_recall' | 'is_approve' | 'is_back' | 'is_pay' | 'is_update',
-      boolean | number
-    >
-  >
-  firm_id: Id
-  firm_name: string
-  department_name: string
-  creator_name: string
-  createtime: string
-  attachment_list: Attachment[]
-}
-
-export type Query = Readonly<Record<string, unknown>>
 /** A Vue file, loaded when first shown. It gets the record, and `reload` to fetch it again. */
 export type Part = () => Promise<{ default: Component }>
 
@@ -50,6 +23,20 @@ export interface Card<T> {
   badge?: Badge<T> | ((record: T) => Mark)
   tags?: readonly Text<T>[]
   rows: readonly Rows<T>[]
+}
+
+/** A new record starts with what another one holds. */
+export interface Start<T> {
+  /** The path of the other's calls. */
+  api: string
+  /**
+   * The key of the page's query that names it; without it the record starts empty. Default: `id`, on a page that edits
+   * nothing.
+   */
+  by?: string
+  /** What the fields and lines start with, and the names shown for them. Default: what the other calls the same. */
+  // biome-ignore lint/suspicious/noExplicitAny: a declaration says what the path gives
+  values?: (other: any) => { readonly [F in Key<T>]?: unknown }
 }
 
 interface Titles {
@@ -174,10 +161,4 @@ export interface Family<T extends Filed> {
   }
 }
 
-/**
- * The kit itself works with records of every kind and knows them by their keys. The compiler checks a declaration
- * where it is written.
- */
-// biome-ignore lint/suspicious/noExplicitAny: see above
-export type AnyRecord = any
 export type AnyFamily = Family<AnyRecord>

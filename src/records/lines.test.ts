@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { nextTick, reactive } from 'vue'
 import { difference, exact, product, sum } from '@/utils/money'
-import { followValues } from './computed'
-import type { AnyRecord } from './family'
+import { followValues } from './form/followValues'
 import { type AnyLines, findMistake, followLines, withGaps, withPicked } from './lines'
+import type { AnyRecord } from './record'
 
 const values = (lines: AnyRecord[]) => reactive<AnyRecord>({ item: lines, total: '99.00' })
 const amounts = (lines: AnyRecord[]) => exact.sum(...lines.map(line => line.money))

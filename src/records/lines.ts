@@ -4,12 +4,11 @@ import type { PickerName, Pickers } from '@/forms/pickerTable'
 import { isFilled } from '@/forms/pipeline'
 import type { Values } from '@/forms/types'
 import { isMoney, sum } from '@/utils/money'
-import type { AnyRecord } from './family'
+import type { Action } from './actions'
 import type { AnyField, AnyOwnFields, Call, OwnFields } from './fields'
-import type { Link } from './links'
-import { startReading } from './reading'
-import { type Key, type Rows, textOf } from './texts'
-import type { Action } from './useActions'
+import { startReading } from './form/reading'
+import type { AnyRecord, Key, Link, Rows } from './record'
+import { textOf } from './shown/texts'
 
 export interface Table<L> {
   title: string

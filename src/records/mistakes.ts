@@ -1,6 +1,6 @@
 import { openPage } from '@/platform/pages'
 import { defineRecord } from './defineRecord'
-import type { Filed, Id } from './family'
+import type { Filed, Id } from './record'
 
 /*
  * Compiled, never run. The compiler has to refuse each of these mistakes in a declaration; when it stops doing so,

@@ -1,5 +1,6 @@
 import { type Component, h } from 'vue'
-import type { AnyRecord, Part } from './family'
+import type { Part } from './family'
+import type { AnyRecord } from './record'
 
 /** A part of a record's page that is a component of its own. `props` gives it what it shows of the record. */
 export const partOf =

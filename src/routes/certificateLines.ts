@@ -1,6 +1,6 @@
 import type { Pickers } from '@/forms/pickerTable'
-import type { Amount, Id } from '@/records/family'
 import type { Lines } from '@/records/lines'
+import type { Amount, Id } from '@/records/record'
 import { labelOf, optionsOf, projectDutyLabels, projectDutyOptions, yesNoLabels } from '@/utils/labels'
 
 /** A certificate that somebody's project or tender makes use of. */

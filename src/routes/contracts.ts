@@ -1,9 +1,9 @@
+import type { Action } from '@/records/actions'
 import { approved, contractBadge } from '@/records/badges'
-import type { Amount, AnyRecord, Card, Filed, Id } from '@/records/family'
+import type { Card } from '@/records/family'
 import type { Fields } from '@/records/fields'
 import { partOf } from '@/records/partOf'
-import type { Rows } from '@/records/texts'
-import type { Action } from '@/records/useActions'
+import type { Amount, AnyRecord, Filed, Id, Rows } from '@/records/record'
 import { optionsOf, procurementTypeLabels, signStatusOptions } from '@/utils/labels'
 import { yuan } from '@/utils/money'
 import type { Route } from '@/utils/pageTable'
@@ -59,7 +59,7 @@ export const procurementFields: Fields<ProcurementContract> = {
 /** What has become of the amount of a contract, on its page. */
 export const contractAmounts = (amounts: Rows<AnyRecord>) =>
   partOf(
-    () => import('@/records/AmountTiles.vue'),
+    () => import('@/records/shown/AmountTiles.vue'),
     record => ({ record, amounts }),
   )
 

@@ -1,5 +1,5 @@
-import type { Filed, Id } from '@/records/family'
 import type { Fields } from '@/records/fields'
+import type { Filed, Id } from '@/records/record'
 
 /** What belongs to a project is chosen when the project is known. */
 export const ofProject = {

@@ -1,9 +1,10 @@
 import { h } from 'vue'
 import { contractBadge } from '@/records/badges'
 import { defineRecord, type RecordFamily } from '@/records/defineRecord'
-import type { Filed, Id } from '@/records/family'
-import { type AnyFields, loadFields, ownFields } from '@/records/fields'
+import type { AnyFields } from '@/records/fields'
+import type { Filed, Id } from '@/records/record'
 import type { RecordType } from '@/records/recordTypePages'
+import { loadFields, ownFields } from '@/records/shown/fields'
 import type { Route } from '@/utils/pageTable'
 
 interface Revision extends Filed {

@@ -1,6 +1,5 @@
-import type { Amount, Attachment, Filed, Id } from '@/records/family'
 import type { Fields } from '@/records/fields'
-import type { Rows } from '@/records/texts'
+import type { Amount, Attachment, Filed, Id, Rows } from '@/records/record'
 import { grantStatusLabels, optionsOf, yesNoLabels } from '@/utils/labels'
 
 /* The salaries of a month: the office draws up the sheet, finance pays it, and each employee confirms his own line. */

@@ -1,6 +1,6 @@
 import { readApi } from '@/api'
 import { recordApi } from '@/api/records'
-import type { Amount, AnyRecord, Id } from '@/records/family'
+import type { Amount, AnyRecord, Id } from '@/records/record'
 
 export const getProject = async (id: Id) => (await recordApi<AnyRecord>('/project/project').look(id)).data
 

@@ -4,7 +4,7 @@ import { listDictionary } from '@/api/dictionaries'
 import { isSame } from '@/forms/choices'
 import type { Choice } from '@/forms/types'
 import { toast } from '@/platform/messages'
-import type { Attachment, Id } from '@/records/family'
+import type { Attachment, Id } from '@/records/record'
 
 /** A file of a project, filed under a project file type. */
 export interface Datum extends Attachment {

@@ -1,6 +1,6 @@
 import { readRecord } from '@/api/records'
 import type { Choice } from '@/forms/types'
-import type { Amount, AnyRecord, Id } from '@/records/family'
+import type { Amount, AnyRecord, Id } from '@/records/record'
 import { setPidOptions } from '@/utils/trees'
 
 /** The kinds of money flow of a project by their subjects. Searches number them from 1. */

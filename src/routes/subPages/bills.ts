@@ -1,5 +1,6 @@
 import type { AnyPicker } from '@/records/definePicker'
-import type { AnyRecord, Card } from '@/records/family'
+import type { Card } from '@/records/family'
+import type { AnyRecord } from '@/records/record'
 
 /** Lists the approved documents of the project for which the picker was opened. */
 export const approvedOfProject = {

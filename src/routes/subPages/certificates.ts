@@ -1,5 +1,6 @@
-import type { Card, Id } from '@/records/family'
+import type { Card } from '@/records/family'
 import type { Fields } from '@/records/fields'
+import type { Id } from '@/records/record'
 import { certHolderUseStatusLabels, certStatusOptions, labelOf } from '@/utils/labels'
 
 export interface Certificate {

@@ -1,4 +1,5 @@
-import type { Amount, Card, Id } from '@/records/family'
+import type { Card } from '@/records/family'
+import type { Amount, Id } from '@/records/record'
 
 /** A material, in the library, in stock or in a line of a document. */
 export interface Material {

@@ -1,4 +1,4 @@
-import type { Filed } from '@/records/family'
+import type { Filed } from '@/records/record'
 
 /** What somebody tells colleagues of his work. */
 export interface WorkReport extends Filed {

@@ -1,5 +1,6 @@
-import type { Card, Id } from '@/records/family'
+import type { Card } from '@/records/family'
 import type { Fields, OwnFields } from '@/records/fields'
+import type { Id } from '@/records/record'
 import { optionsOf, sexOptions, workerTypeLabels } from '@/utils/labels'
 
 export interface Worker {

@@ -1,8 +1,8 @@
 import type { AnyReport } from '@/records/defineReport'
-import type { AnyRecord, Part } from '@/records/family'
+import type { Part } from '@/records/family'
 import type { OwnField } from '@/records/fields'
 import { partOf } from '@/records/partOf'
-import type { Rows } from '@/records/texts'
+import type { AnyRecord, Rows } from '@/records/record'
 import { labelOf, payStatusLabels } from '@/utils/labels'
 
 /**

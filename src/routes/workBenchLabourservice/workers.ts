@@ -1,6 +1,6 @@
 import type { Pickers } from '@/forms/pickerTable'
-import type { Id } from '@/records/family'
 import type { Fields } from '@/records/fields'
+import type { Id } from '@/records/record'
 import { labelOf, sexLabels } from '@/utils/labels'
 import { type Contracted, contractFields } from '../projectFields'
 

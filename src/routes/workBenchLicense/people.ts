@@ -1,4 +1,4 @@
-import type { Id } from '@/records/family'
+import type { Id } from '@/records/record'
 
 /** Somebody who holds certificates, with those that were asked for. */
 export interface Person {

@@ -1,5 +1,5 @@
 import type { Pickers } from '@/forms/pickerTable'
-import type { Id } from '@/records/family'
+import type { Id } from '@/records/record'
 
 /* The lines of purchases, requisitions and receipts of office goods. */
 

@@ -1,5 +1,5 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Attachment, Filed, Id } from '@/records/family'
+import type { Attachment, Filed, Id } from '@/records/record'
 import {
   inspectStatusLabels,
   inspectTypeLabels,

@@ -1,8 +1,8 @@
 import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { AnyFamily, AnyRecord, Family, Filed, Id } from '@/records/family'
+import type { AnyFamily, Family } from '@/records/family'
 import type { Line, Table } from '@/records/lines'
-import type { Key, Rows } from '@/records/texts'
+import type { AnyRecord, Filed, Id, Key, Rows } from '@/records/record'
 import { optionsOf, yesNoLabels } from '@/utils/labels'
 import { type MaterialLine, materialLines, type Section } from './materialLines'
 

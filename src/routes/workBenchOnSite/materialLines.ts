@@ -1,9 +1,8 @@
 import { recordApi } from '@/api/records'
 import type { PickerName, Pickers } from '@/forms/pickerTable'
-import type { AnyRecord, Id } from '@/records/family'
 import type { OwnFields } from '@/records/fields'
 import type { AnyLines, Lines, Table } from '@/records/lines'
-import type { Key, Rows } from '@/records/texts'
+import type { AnyRecord, Id, Key, Rows } from '@/records/record'
 import { product } from '@/utils/money'
 import { ofProject } from '../projectFields'
 

@@ -1,6 +1,6 @@
 import { defineForm } from '@/records/defineForm'
 import { defineRecord, type RecordFamily } from '@/records/defineRecord'
-import type { Attachment, Filed, Id } from '@/records/family'
+import type { Attachment, Filed, Id } from '@/records/record'
 import { today } from '@/utils/dates'
 import { recheckStatusOptions, rectifyStatusOptions } from '@/utils/labels'
 import type { CheckItem, Inspection } from './inspection'

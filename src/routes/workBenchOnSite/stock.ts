@@ -1,5 +1,5 @@
 import type { QueryInput } from '@/platform/pages'
-import type { Amount, Filed, Id } from '@/records/family'
+import type { Amount, Filed, Id } from '@/records/record'
 import type { Route } from '@/utils/pageTable'
 
 /** What a project has of a material, and the quantities that made it so. */

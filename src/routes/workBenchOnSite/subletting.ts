@@ -1,6 +1,5 @@
-import type { Amount } from '@/records/family'
 import type { Fields } from '@/records/fields'
-import type { Rows } from '@/records/texts'
+import type { Amount, Rows } from '@/records/record'
 import { type Contracted, contractFields } from '../projectFields'
 
 /** What a subcontractor asks for, with the figures of his contract. */

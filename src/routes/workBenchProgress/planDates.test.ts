@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { nextTick, reactive } from 'vue'
-import { followValues } from '@/records/computed'
+import { followValues } from '@/records/form/followValues'
 import plan from './pages/progressTotal'
 
 test('the dates and the duration of a plan follow each other', async () => {

@@ -1,8 +1,8 @@
 import { readApi } from '@/api'
 import { recordApi } from '@/api/records'
 import type { Choice } from '@/forms/types'
-import type { Amount, Filed, Id } from '@/records/family'
 import type { OwnFields } from '@/records/fields'
+import type { Amount, Filed, Id } from '@/records/record'
 import { dateLib } from '@/utils/dates'
 
 export interface Plan extends Filed {

@@ -1,6 +1,5 @@
 import { defineReport } from '@/records/defineReport'
-import type { Amount, Id } from '@/records/family'
-import type { Link } from '@/records/links'
+import type { Amount, Id, Link } from '@/records/record'
 import { labelOf, projectPropertyOptions, projectStatusLabels } from '@/utils/labels'
 import { firm_id } from './company'
 

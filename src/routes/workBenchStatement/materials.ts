@@ -1,7 +1,7 @@
-import type { Columns } from '@/records/columns'
+import type { Columns } from '@/records/defineReport'
 import { defineReport } from '@/records/defineReport'
-import type { AnyRecord } from '@/records/family'
 import type { OwnFields } from '@/records/fields'
+import type { AnyRecord } from '@/records/record'
 import { firm_id } from './company'
 
 interface Lines {

@@ -1,4 +1,4 @@
-import type { Amount } from '@/records/family'
+import type { Amount } from '@/records/record'
 import { difference } from '@/utils/money'
 
 /** What the holder of an advance still owes: what was paid, without what he has claimed or repaid. */

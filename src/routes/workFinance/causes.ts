@@ -1,6 +1,5 @@
 import { asRoute } from '@/platform/pages'
-import type { Id } from '@/records/family'
-import type { Link } from '@/records/links'
+import type { Id, Link } from '@/records/record'
 import { pageOfType } from '@/records/recordTypePages'
 
 /** Money that has moved names the record that caused it. */

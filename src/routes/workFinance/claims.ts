@@ -1,6 +1,6 @@
-import type { Amount } from '@/records/family'
 import type { Field } from '@/records/fields'
 import type { Lines } from '@/records/lines'
+import type { Amount } from '@/records/record'
 import type { Payable } from './payments'
 
 /* What staff have spent, for the company or for a project, and get back. */

@@ -1,6 +1,6 @@
 import { listConstructionContracts, reasonOf } from '@/api'
 import { toast } from '@/platform/messages'
-import type { Id, Query } from '@/records/family'
+import type { Id, Query } from '@/records/record'
 
 /**
  * The contract that the owner of a project has made with the company, once it is approved. Without one, or when it

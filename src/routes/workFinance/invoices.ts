@@ -1,10 +1,9 @@
 import { listTaxRates } from '@/api'
 import type { InvoiceItem } from '@/platform/answers'
 import { openPage } from '@/platform/pages'
-import type { Amount, Id } from '@/records/family'
 import type { OwnFields } from '@/records/fields'
 import type { Lines } from '@/records/lines'
-import type { Rows } from '@/records/texts'
+import type { Amount, Id, Rows } from '@/records/record'
 import { invoiceTypeLabels, labelOf } from '@/utils/labels'
 import { money, splitInvoiceTax } from '@/utils/money'
 

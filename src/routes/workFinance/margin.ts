@@ -1,9 +1,10 @@
+import type { Action } from '@/records/actions'
 import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Attachment, Block, Family, Filed, Id } from '@/records/family'
+import type { Block, Family } from '@/records/family'
 import type { Field, Fields } from '@/records/fields'
-import { company } from '@/records/texts'
-import type { Action } from '@/records/useActions'
+import type { Amount, Attachment, Filed, Id } from '@/records/record'
+import { company } from '@/records/record'
 import { marginPayStatusLabels, optionsOf } from '@/utils/labels'
 
 /** Money that the company puts up for a tender (kind 1) or for a project (kind 2), itself or by a letter of a bank. */

@@ -1,7 +1,8 @@
+import type { Action } from '@/records/actions'
 import { approved } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Card, Family, Filed, Id } from '@/records/family'
-import type { Action } from '@/records/useActions'
+import type { Card, Family } from '@/records/family'
+import type { Amount, Filed, Id } from '@/records/record'
 import { optionsOf, payCompletionLabels } from '@/utils/labels'
 import { difference, sum } from '@/utils/money'
 

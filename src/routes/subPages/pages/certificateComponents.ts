@@ -1,5 +1,5 @@
 import { definePickers, picker } from '@/records/definePicker'
-import type { Id } from '@/records/family'
+import type { Id } from '@/records/record'
 import { certUseStatusOptions } from '@/utils/labels'
 import { type Certificate, certificateCard, certificateFields } from '../certificates'
 

@@ -1,5 +1,5 @@
 import { definePickers, picker, pickerOf } from '@/records/definePicker'
-import type { Amount } from '@/records/family'
+import type { Amount } from '@/records/record'
 import { approvedOfProject } from '../bills'
 import { demandRows, type Material, materialRows, materialTitle } from '../materials'
 

@@ -1,5 +1,5 @@
 import { definePickers, picker } from '@/records/definePicker'
-import type { Amount, Id } from '@/records/family'
+import type { Amount, Id } from '@/records/record'
 
 interface SubentryType {
   id: Id

@@ -1,5 +1,5 @@
 import { definePickers, pickerOf } from '@/records/definePicker'
-import { company } from '@/records/texts'
+import { company } from '@/records/record'
 
 export default definePickers({
   accountCom: pickerOf(() => import('../../workFinance/pages/account'), {

@@ -1,5 +1,5 @@
 import { definePickers, picker, pickerOf } from '@/records/definePicker'
-import type { Amount, Id } from '@/records/family'
+import type { Amount, Id } from '@/records/record'
 import { optionsOf } from '@/utils/labels'
 import { exact } from '@/utils/money'
 

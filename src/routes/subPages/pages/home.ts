@@ -1,5 +1,5 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Filed } from '@/records/family'
+import type { Filed } from '@/records/record'
 import { optionsOf } from '@/utils/labels'
 import { reportTypeLabels, type WorkReport } from '../reports'
 

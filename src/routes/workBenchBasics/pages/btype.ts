@@ -1,6 +1,6 @@
 import { recordApi } from '@/api/records'
 import { defineRecord } from '@/records/defineRecord'
-import type { Filed, Id } from '@/records/family'
+import type { Filed, Id } from '@/records/record'
 import { labelOf, optionsOf, partnerTypeLabels } from '@/utils/labels'
 
 interface Partner extends Filed {

@@ -1,5 +1,5 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Filed, Id } from '@/records/family'
+import type { Amount, Filed, Id } from '@/records/record'
 
 interface Material extends Filed {
   type_id: Id

@@ -1,5 +1,5 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Filed, Id } from '@/records/family'
+import type { Filed, Id } from '@/records/record'
 import { today } from '@/utils/dates'
 import { projectStatusOptions } from '@/utils/labels'
 import { stayColumns, stayFields } from '../stay'

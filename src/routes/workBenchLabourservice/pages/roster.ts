@@ -1,6 +1,6 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Filed, Id } from '@/records/family'
-import { loadFields } from '@/records/fields'
+import type { Amount, Filed, Id } from '@/records/record'
+import { loadFields } from '@/records/shown/fields'
 import { labelOf, sexOptions, workerTypeOptions } from '@/utils/labels'
 import { days, payStatus, searchedProject, statistics, wageSums } from '../statistics'
 import { workTypes } from './register'

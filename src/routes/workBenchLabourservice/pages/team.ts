@@ -1,6 +1,6 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Filed, Id } from '@/records/family'
 import type { OwnFields } from '@/records/fields'
+import type { Amount, Filed, Id } from '@/records/record'
 import { optionsOf } from '@/utils/labels'
 import { days, payStatus, searchedProject, statistics, wageSums } from '../statistics'
 import { contactColumns, ofWorker, type WorkerLine } from '../workers'

@@ -1,6 +1,6 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Filed, Id } from '@/records/family'
 import type { Lines } from '@/records/lines'
+import type { Filed, Id } from '@/records/record'
 import { certStatusLabels, certStatusOptions, labelOf } from '@/utils/labels'
 import { fieldsOf, hasSpecialties } from './certificateList/fields'
 

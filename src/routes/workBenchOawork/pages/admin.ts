@@ -1,7 +1,6 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Filed, Id, Query } from '@/records/family'
 import type { OwnFields } from '@/records/fields'
-import type { Rows } from '@/records/texts'
+import type { Filed, Id, Query, Rows } from '@/records/record'
 import {
   certStatusLabels,
   certUseStatusLabels,

@@ -1,7 +1,6 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Filed, Id } from '@/records/family'
 import type { OwnFields } from '@/records/fields'
-import type { Rows } from '@/records/texts'
+import type { Filed, Id, Rows } from '@/records/record'
 import { jobStatusLabels, jobStatusOptions, labelOf, optionsOf } from '@/utils/labels'
 import { newestFirst, staffSearch } from './admin'
 

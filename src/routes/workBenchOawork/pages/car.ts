@@ -1,6 +1,6 @@
 import { stateField } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Filed, Id } from '@/records/family'
+import type { Filed, Id } from '@/records/record'
 import { carStatusBadges } from '@/utils/labels'
 
 interface Car extends Filed {

@@ -1,5 +1,5 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Filed } from '@/records/family'
+import type { Filed } from '@/records/record'
 import { driverStatusLabels, labelOf, optionsOf, sexLabels } from '@/utils/labels'
 
 interface Driver extends Filed {

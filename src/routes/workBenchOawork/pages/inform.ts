@@ -1,7 +1,7 @@
 import { getFirmTree } from '@/api'
 import { defineRecord } from '@/records/defineRecord'
-import type { Filed } from '@/records/family'
-import { loadFields, ownFields } from '@/records/fields'
+import type { Filed } from '@/records/record'
+import { loadFields, ownFields } from '@/records/shown/fields'
 import { noticeTargetLabels, optionsOf } from '@/utils/labels'
 import { setPidOptions } from '@/utils/trees'
 

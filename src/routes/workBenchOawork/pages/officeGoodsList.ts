@@ -1,5 +1,5 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Filed } from '@/records/family'
+import type { Amount, Filed } from '@/records/record'
 import { optionsOf } from '@/utils/labels'
 
 interface Goods extends Filed {

@@ -1,6 +1,6 @@
 import { approvalBadge, approved, stateField } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Filed, Id } from '@/records/family'
+import type { Amount, Filed, Id } from '@/records/record'
 import { pullStatusBadges } from '@/utils/labels'
 import { entered, type GoodsLine, goodsColumns, goodsFields, lineOf, withGoods } from '../officeGoods'
 

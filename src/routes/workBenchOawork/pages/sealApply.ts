@@ -1,8 +1,7 @@
 import { recordApi } from '@/api/records'
 import { approvalBadge, approved, stateField } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Attachment, Filed, Id } from '@/records/family'
-import type { Rows } from '@/records/texts'
+import type { Attachment, Filed, Id, Rows } from '@/records/record'
 import { labelOf, optionsOf, sealApplyTypeLabels, sealingStatusBadges, yesNoLabels } from '@/utils/labels'
 
 export interface SealedFile {

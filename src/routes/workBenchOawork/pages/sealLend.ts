@@ -1,5 +1,5 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Filed, Id } from '@/records/family'
+import type { Filed, Id } from '@/records/record'
 import { optionsOf, yesNoLabels } from '@/utils/labels'
 
 interface LentDocument extends Filed {

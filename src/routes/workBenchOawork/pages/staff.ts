@@ -1,8 +1,7 @@
 import { recordApi } from '@/api/records'
 import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Filed, Id } from '@/records/family'
-import type { Rows } from '@/records/texts'
+import type { Filed, Id, Rows } from '@/records/record'
 import { dateLib, formatDate, today } from '@/utils/dates'
 import { labelOf, leaveTypeLabels, yesNoLabels } from '@/utils/labels'
 

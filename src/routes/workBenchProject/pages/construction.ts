@@ -1,5 +1,5 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { AnyRecord } from '@/records/family'
+import type { AnyRecord } from '@/records/record'
 import { sum } from '@/utils/money'
 import {
   type ConstructionContract,

@@ -1,6 +1,6 @@
 import { approved, contractBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Filed, Id } from '@/records/family'
+import type { Amount, Filed, Id } from '@/records/record'
 import { protocolTypeOptions, signStatusOptions } from '@/utils/labels'
 
 interface Cost {

@@ -1,6 +1,6 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Filed, Id } from '@/records/family'
-import { company } from '@/records/texts'
+import type { Filed, Id } from '@/records/record'
+import { company } from '@/records/record'
 import { enableStatusLabels, optionsOf } from '@/utils/labels'
 
 interface Camera extends Filed {

@@ -2,7 +2,7 @@ import { listConstructionContracts, reasonOf } from '@/api'
 import { toast } from '@/platform/messages'
 import { contractBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Filed, Id } from '@/records/family'
+import type { Amount, Filed, Id } from '@/records/record'
 import { visaTypeOptions } from '@/utils/labels'
 import { contractOfProject } from '../../projectFields'
 

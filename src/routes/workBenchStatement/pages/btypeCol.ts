@@ -1,5 +1,5 @@
 import { defineReport } from '@/records/defineReport'
-import type { Amount } from '@/records/family'
+import type { Amount } from '@/records/record'
 import { optionsOf, partnerTypeLabels } from '@/utils/labels'
 import { searched, whole } from '../finance'
 

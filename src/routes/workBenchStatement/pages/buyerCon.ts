@@ -1,4 +1,4 @@
-import type { Amount, Id } from '@/records/family'
+import type { Amount, Id } from '@/records/record'
 import { labelOf, optionsOf, procurementTypeLabels } from '@/utils/labels'
 import { behind, type Contract, contractReport, placed } from '../contracts'
 

@@ -1,5 +1,5 @@
 import { defineReport } from '@/records/defineReport'
-import type { Amount } from '@/records/family'
+import type { Amount } from '@/records/record'
 import { type ProjectRow, projectLink, searched, whole } from '../finance'
 
 interface Claims extends ProjectRow {

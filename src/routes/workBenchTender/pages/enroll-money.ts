@@ -1,8 +1,8 @@
 import { approvalBadge, approved } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Attachment, Id } from '@/records/family'
-import { loadFields } from '@/records/fields'
-import { company } from '@/records/texts'
+import type { Amount, Attachment, Id } from '@/records/record'
+import { company } from '@/records/record'
+import { loadFields } from '@/records/shown/fields'
 import { labelOf, optionsOf, payCompletionLabels } from '@/utils/labels'
 import { type Tender, tenderFields, tenderRules, withPartner } from '../tender'
 

@@ -1,9 +1,10 @@
 import { recordApi } from '@/api/records'
 import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, AnyRecord, Id } from '@/records/family'
-import { ownFields } from '@/records/fields'
-import { company, nameKey } from '@/records/texts'
+import type { Amount, AnyRecord, Id } from '@/records/record'
+import { company } from '@/records/record'
+import { ownFields } from '@/records/shown/fields'
+import { nameKey } from '@/records/shown/texts'
 import { type Tender, tenderFields, tenderRules, withPartner } from '../tender'
 
 interface Enrolment extends Tender {

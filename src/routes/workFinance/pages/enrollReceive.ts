@@ -1,6 +1,6 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Filed, Id } from '@/records/family'
-import { company } from '@/records/texts'
+import type { Amount, Filed, Id } from '@/records/record'
+import { company } from '@/records/record'
 import { enrollReceiveStatusOptions } from '@/utils/labels'
 
 interface EnrolmentReceipt extends Filed {

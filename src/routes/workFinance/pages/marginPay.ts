@@ -1,6 +1,6 @@
 import { defineEntries, type PageEntry } from '@/records/defineEntries'
-import type { Filed, Id } from '@/records/family'
 import type { OwnField } from '@/records/fields'
+import type { Filed, Id } from '@/records/record'
 import { useUserStore } from '@/store/user'
 import { today } from '@/utils/dates'
 

@@ -1,7 +1,7 @@
 import { readApi } from '@/api'
 import type { DictionaryEntry } from '@/api/dictionaries'
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Filed, Id } from '@/records/family'
+import type { Amount, Filed, Id } from '@/records/record'
 import { enableStatusLabels, optionsOf } from '@/utils/labels'
 import { money } from '@/utils/money'
 import { setPidOptions } from '@/utils/trees'

@@ -1,6 +1,7 @@
 import { stateField } from '@/records/badges'
-import type { AnyRecord, Card } from '@/records/family'
+import type { Card } from '@/records/family'
 import type { AnyFields } from '@/records/fields'
+import type { AnyRecord } from '@/records/record'
 import type { RecordType } from '@/records/recordTypePages'
 import { labelOf, marginPayStatusLabels, visaTypeOptions } from '@/utils/labels'
 import { yuan } from '@/utils/money'

@@ -1,7 +1,7 @@
 import { readApi, reasonOf } from '@/api'
 import { recordApi } from '@/api/records'
 import { toast } from '@/platform/messages'
-import type { Id } from '@/records/family'
+import type { Id } from '@/records/record'
 
 /** Somebody who works, or worked, on the site of a project. */
 export interface SceneMan {

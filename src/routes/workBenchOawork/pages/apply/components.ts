@@ -1,5 +1,5 @@
 import { defineEntries } from '@/records/defineEntries'
-import type { Id } from '@/records/family'
+import type { Id } from '@/records/record'
 
 interface Return {
   id: Id

@@ -1,5 +1,5 @@
 import { defineEntries } from '@/records/defineEntries'
-import type { Amount } from '@/records/family'
+import type { Amount } from '@/records/record'
 
 interface Goods {
   name: string

@@ -1,6 +1,6 @@
 import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Id } from '@/records/family'
+import type { Amount, Id } from '@/records/record'
 import { product } from '@/utils/money'
 import { type Contracted, contractFields } from '../../../projectFields'
 

@@ -1,6 +1,6 @@
+import type { Entry } from '@/records/actions'
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, AnyRecord } from '@/records/family'
-import type { Entry } from '@/records/useEntry'
+import type { Amount, AnyRecord } from '@/records/record'
 import { today } from '@/utils/dates'
 import { optionsOf } from '@/utils/labels'
 import { product } from '@/utils/money'

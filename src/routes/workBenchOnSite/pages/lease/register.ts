@@ -1,6 +1,6 @@
 import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount } from '@/records/family'
+import type { Amount } from '@/records/record'
 import { price } from '@/utils/money'
 import { type Contracted, contractFields } from '../../../projectFields'
 

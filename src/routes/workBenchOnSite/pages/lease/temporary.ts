@@ -1,7 +1,6 @@
 import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Filed, Id } from '@/records/family'
-import type { Rows } from '@/records/texts'
+import type { Amount, Filed, Id, Rows } from '@/records/record'
 
 interface Use {
   device_name: string

@@ -1,4 +1,4 @@
-import type { Amount } from '@/records/family'
+import type { Amount } from '@/records/record'
 import { optionsOf } from '@/utils/labels'
 import { defineMaterials, type MaterialLine, type OfProject } from '../../material'
 

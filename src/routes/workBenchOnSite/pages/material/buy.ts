@@ -1,6 +1,6 @@
 import { listTaxRates } from '@/api'
 import type { Choice } from '@/forms/types'
-import type { Amount, Id } from '@/records/family'
+import type { Amount, Id } from '@/records/record'
 import { invoiceTypeLabels, optionsOf, yesNoLabels } from '@/utils/labels'
 import { ofProject } from '../../../projectFields'
 import { defineMaterials, linesOf, type MaterialLine, type OfProject } from '../../material'

@@ -1,4 +1,4 @@
-import type { Amount } from '@/records/family'
+import type { Amount } from '@/records/record'
 import { today } from '@/utils/dates'
 import { stocktakeResultOptions } from '@/utils/labels'
 import { exact, quantity } from '@/utils/money'

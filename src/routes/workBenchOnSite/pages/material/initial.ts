@@ -1,4 +1,4 @@
-import type { Amount, Id } from '@/records/family'
+import type { Amount, Id } from '@/records/record'
 import { defineMaterials, type MaterialLine, type OfProject } from '../../material'
 
 interface Line extends MaterialLine {

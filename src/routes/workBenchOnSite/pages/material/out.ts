@@ -1,4 +1,4 @@
-import type { Amount, Id } from '@/records/family'
+import type { Amount, Id } from '@/records/record'
 import { quantity } from '@/utils/money'
 import { ofProject } from '../../../projectFields'
 import { defineMaterials, linesOf, type MaterialLine, type OfProject } from '../../material'

@@ -1,4 +1,4 @@
-import type { Amount } from '@/records/family'
+import type { Amount } from '@/records/record'
 import { defineMaterials, type MaterialLine, type OfProject } from '../../material'
 
 interface Line extends MaterialLine {

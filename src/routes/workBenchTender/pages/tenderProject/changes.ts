@@ -1,6 +1,6 @@
 import { listDictionary } from '@/api/dictionaries'
-import type { Id } from '@/records/family'
-import type { Action } from '@/records/useActions'
+import type { Action } from '@/records/actions'
+import type { Id } from '@/records/record'
 import { setPidOptions } from '@/utils/trees'
 import type { TenderProject } from '../tenderProject'
 

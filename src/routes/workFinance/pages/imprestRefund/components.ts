@@ -1,5 +1,5 @@
 import { defineEntries } from '@/records/defineEntries'
-import type { Amount, Filed, Id } from '@/records/family'
+import type { Amount, Filed, Id } from '@/records/record'
 import { useUserStore } from '@/store/user'
 
 interface Arrival extends Filed {

@@ -1,0 +1,43 @@
+// @vitest-environment node
+import { expect, test } from 'vitest'
+import type { Data } from '../define'
+import { startTrial } from '../trial'
+
+const trial = await startTrial({ seeds: ['staff_leave', 'staff_overtime', 'staff_evection'] })
+
+const approved = { page: 1, page_size: 100, search_field: { approve_status: 99 } }
+
+test('everybody has their own leave, who keeps the staff has all', async () => {
+  const leaves = async (account: string): Promise<Data[]> =>
+    (await (await trial.as(account))('/oawork/staff_leave/list', approved)).data.list
+  const applicants = (found: Data[]) => new Set(found.map(({ creator_name }) => creator_name))
+  expect(applicants(await leaves('staff'))).toEqual(new Set(['李晓峰']))
+  const all = await leaves('13800010008')
+  expect(applicants(all).size).toBe(3)
+
+  // Nobody reads somebody else's by ending it.
+  const foreign = all.find(({ creator_name }) => creator_name === '罗军')
+  const end = { source_bills_id: foreign?.id, start_time: '2026-03-02', end_time: '2026-03-03', duration: 1 }
+  const staff = await trial.as('staff')
+  expect(await staff('/oawork/erase_leave/add', end)).toMatchObject({ code: 0, msg: '只能为自己的请假销假' })
+})
+
+test('leave ends once, and only after it was approved', async () => {
+  const staff = await trial.as('staff')
+  const leaves = (await staff('/oawork/staff_leave/list', { search_field: {} })).data.list
+  const end = (status: number, more: Data = {}) =>
+    staff('/oawork/erase_leave/add', {
+      source_bills_id: leaves.find((leave: Data) => leave.approve_status === status).id,
+      start_time: '2026-03-02 09:00:00',
+      end_time: '2026-03-03 18:00:00',
+      duration: '2',
+      approve_status: 1,
+      ...more,
+    })
+  expect(await end(1)).toMatchObject({ code: 0, msg: '审批通过的请假才能销假' })
+  expect(await end(99, { end_time: '2026-03-01 18:00:00' })).toMatchObject({ code: 0 })
+  expect(await end(99, { duration: '2.5' })).toMatchObject({ code: 0, msg: '实际休假天数超过了起止时间' })
+  expect(await end(99, { approve_status: 0 })).toMatchObject({ code: 200 })
+  expect(await end(99)).toMatchObject({ code: 200 })
+  expect(await end(99)).toMatchObject({ code: 0, msg: '该请假已提交销假' })
+})

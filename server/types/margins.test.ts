@@ -1,0 +1,77 @@
+// @vitest-environment node
+import { expect, test } from 'vitest'
+import type { Data } from '../define'
+import { startTrial } from '../trial'
+
+const trial = await startTrial({
+  seeds: ['margin_give', 'margin_letter', 'margin_return', 'margin_letter_receive'],
+})
+const staff = await trial.as('staff')
+
+const first = async (path: string, search_field = {}) =>
+  (await staff(`/${path}/list`, { search_field })).data.list[0]
+
+test('a deposit is paid once, when it is approved, and comes back once', async () => {
+  const [account, cost, income] = await Promise.all([
+    first('finance/account'),
+    first('basics/other_exp_subject_type'),
+    first('basics/other_inc_subject_type'),
+  ])
+  const deposit = await first('finance/margin_give', { status: 0, approve_status: 99 })
+  const waiting = await first('finance/margin_give', { approve_status: 1 })
+  const move = async (action: string, subject: { id: number }, { id } = deposit, as = staff) => {
+    const entry = { funds_type: subject.id, firm_account: account.id, pay_time: '2026-05-01' }
+    return (await as(`/finance/margin_give/${action}`, { ...entry, finance_margin_id: id })).code
+  }
+  const builder = await trial.as('13800010012')
+  expect(await move('pay', cost, deposit, builder), 'without the right').toBe(0)
+  expect(await move('pay', cost, waiting), 'before the approval').toBe(0)
+  expect(await move('return', income), 'before the payment').toBe(0)
+  expect([await move('pay', cost), await move('pay', cost)]).toEqual([200, 0])
+  expect([await move('return', income), await move('return', income)]).toEqual([200, 0])
+
+  const { data } = await staff(`/finance/margin_give/look/${deposit.id}`)
+  expect(data).toMatchObject({ status: 2, pay_time: '2026-05-01', btn: { is_pay: false } })
+  expect(data.pay_list).toMatchObject([{ firm_account_name: account.name, outer_issuer_name: '李晓峰' }])
+})
+
+test('a deposit is given back up to what was left, whoever is approved first, and paid out once', async () => {
+  const received = await first('finance/margin_receive', { status: 1, approve_status: 99 })
+  const refund = (margin_money: string) =>
+    staff('/finance/margin_return/add', {
+      ...{ join_margin: received.id, margin_type: 1, project_id: 1, margin_money, approve_status: 1 },
+    })
+  expect((await refund('200000.01')).msg).toBe('返还金额不能大于剩余保证金200000.00元')
+  const [one, two] = [await refund('150000'), await refund('150000')]
+  const approve = async ({ data }: Data) => (await trial.approve('margin_return', data.id)).msg
+  expect([await approve(one), await approve(two)]).toEqual([
+    '操作成功',
+    '返还金额不能大于剩余保证金50000.00元',
+  ])
+
+  const [account, subject] = [await first('finance/account'), await first('basics/other_exp_subject_type')]
+  const payment = { funds_type: subject.id, firm_account: account.id, pay_time: '2026-05-01' }
+  const pay = ({ data }: Data) =>
+    staff('/finance/margin_return/pay', { ...payment, finance_margin_id: data.id })
+  expect([(await pay(one)).code, (await pay(one)).code, (await pay(two)).code]).toEqual([200, 0, 0])
+  const { data } = await staff(`/finance/margin_return/look/${one.data.id}`)
+  expect(data).toMatchObject({
+    status: 1,
+    project_id: received.project_id,
+    margin_type: received.margin_type,
+  })
+})
+
+test('a letter is paid with one receipt, which was approved and serves no other', async () => {
+  const [receipt] = (await staff('/finance/letter_receive/list', { approve_status: 99 })).data.list
+  const [waiting] = (await staff('/finance/letter_receive/list', { approve_status: 1 })).data.list
+  const apply = ({ id, margin_type, project_id }: Data) =>
+    staff('/finance/margin_letter/add', {
+      ...{ margin_type, project_id, join_margin: id, margin_money: 1000, approve_status: 1 },
+    })
+  expect((await apply(waiting)).msg).toBe('关联保函费收取尚未审批通过')
+  const [one, two] = [await apply(receipt), await apply(receipt)]
+  const approve = async ({ data }: Data) => (await trial.approve('margin_letter', data.id)).msg
+  expect([await approve(one), await approve(two)]).toEqual(['操作成功', '关联保函费收取已抵用'])
+  expect((await apply(receipt)).msg).toBe('关联保函费收取已抵用')
+})

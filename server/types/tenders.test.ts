@@ -1,0 +1,138 @@
+// @vitest-environment node
+import { expect, test } from 'vitest'
+import type { Data } from '../define'
+import { startTrial } from '../trial'
+
+const trial = await startTrial({ seeds: ['tender_enroll', 'tender_enroll_receive', 'tender_open_money'] })
+const staff = await trial.as('staff')
+
+const approve = async (type: string, id: number) => (await trial.approve(type, id)).msg
+const find = async (path: string, search_field: Data): Promise<Data> =>
+  (await staff(`${path}/list`, { search_field })).data.list[0]
+const look = async (path: string, id: number): Promise<Data> => (await staff(`${path}/look/${id}`)).data
+
+const tender = await find('/tender/project', { project_name: '云溪区职业学校实训楼' })
+const account = await find('/finance/account', { name: '集团基本户' })
+const subject = await find('/basics/other_exp_subject_type', { name: '报名费' })
+const payment = { pay_time: '2026-05-06', firm_account: account.id, funds_type: subject.id }
+const moved = async () => {
+  const { income, expend } = await look('/finance/account', account.id)
+  return { income: income - account.income, expend: expend - account.expend }
+}
+
+test('the fee of an enrolment is paid once, whichever way', async () => {
+  const enrolment = await find('/tender/enroll', { project_name: tender.project_name })
+  expect(enrolment).toMatchObject({ pay_time: '', btn: { is_pay: true } })
+  const pay = async (more = {}) =>
+    (await staff('/tender/enroll/pay', { id: enrolment.id, ...payment, ...more })).msg
+  expect(await pay({ firm_account: '' })).toBe('请选择支付账户')
+  expect(await pay()).toBe('操作成功')
+  expect(await pay({ pay_time: '2026-05-07' })).toBe('该项目的报名费已支付或正在申请')
+  expect(await look('/tender/enroll', enrolment.id)).toMatchObject({
+    pay_time: '2026-05-06',
+    btn: { is_pay: false },
+  })
+
+  const fee = await find('/tender/enroll/money', { project_id: tender.id })
+  expect(fee).toMatchObject({ pay_money: '500.00', pay_status: 1, btn: { is_pay: false } })
+  expect((await staff('/tender/enroll/money/pay', { id: fee.id, ...payment })).msg).toBe('该报名费已支付')
+  expect(await moved()).toEqual({ income: 0, expend: 500 })
+})
+
+test('no more of a fee comes back than was paid, and what came pays no other', async () => {
+  const fee = await find('/tender/enroll/money', { project_id: tender.id })
+  const receive = async (receive_money: string) => {
+    const receipt = {
+      enroll_money_id: fee.id,
+      receive_money,
+      arrive_time: '2026-05-08',
+      firm_account: account.id,
+    }
+    return staff('/tender/enroll/receive/add', {
+      ...receipt,
+      tender_id: String(tender.id),
+      approve_status: 1,
+    })
+  }
+  expect((await receive('500.01')).msg).toBe('收取金额不能大于报名费未收回金额500.00元')
+  const [first, second] = [await receive('500'), await receive('500')]
+  expect(await approve('tender_enroll_receive', first.data.id)).toBe('操作成功')
+  expect(await approve('tender_enroll_receive', second.data.id)).toBe(
+    '收取金额不能大于报名费未收回金额0.00元',
+  )
+  expect(await moved()).toEqual({ income: 500, expend: 500 })
+
+  const again = {
+    tender_id: tender.id,
+    payer_name: '代理机构',
+    pay_money: '500',
+    approve_status: 1,
+  }
+  const pay = async (enroll_receive_id: number) =>
+    (await staff('/tender/enroll/money/add', { ...again, enroll_receive_id })).msg
+  expect(await pay(first.data.id)).toBe('所选报名费收取已抵用')
+  expect(await pay(second.data.id), 'nobody has approved it').toBe('所选报名费收取尚未审批通过')
+})
+
+test('an opening says how the tender went, and its costs are settled once', async () => {
+  const board = async () => (await staff('/tender/project/chart', {})).data
+  const { outbid_tax, tender_total } = await board()
+  const won = await find('/basics/tender_type', { name: '已中标' })
+  const { data } = await staff('/tender/open_bid/add', {
+    ...{ tender_id: String(tender.id), tender_type: String(won.id), approve_status: 1 },
+    ...{ clearing_status: '1', clearing_money: '800', funds_type: '' },
+  })
+  const settle = async (more = {}) =>
+    staff('/tender/bid_money/add', {
+      ...{ tender_open_id: data.id, clearing_money: '750', clearing_time: '2026-05-09' },
+      ...{ firm_account: account.id, clearing_status: '3', approve_status: 1, ...more },
+    })
+  expect((await settle()).msg).toBe('开标登记审批通过后才能结算')
+  expect(await approve('tender_open', data.id)).toBe('操作成功')
+  expect((await board()).outbid_tax).toBeCloseTo(outbid_tax + 100 / tender_total, 1)
+  expect(await look('/tender/open_bid', data.id)).toMatchObject({ clearing_status: '1' })
+
+  expect((await settle({ firm_account: '' })).msg).toBe('请选择到账账户')
+  const settlement = await settle()
+  expect(await look('/tender/open_bid', data.id)).toMatchObject({
+    clearing_status: 2,
+    clearing_money: '800.00',
+  })
+  expect((await settle()).msg).toBe('该开标登记的费用正在结算，请勿重复提交')
+  expect(await approve('tender_open_money', settlement.data.id)).toBe('操作成功')
+  expect(await look('/tender/open_bid', data.id)).toMatchObject({
+    clearing_status: 3,
+    clearing_money: '750.00',
+  })
+  expect((await settle()).msg).toBe('该开标登记的费用已结算')
+  expect(await moved()).toEqual({ income: 1250, expend: 500 })
+})
+
+test('costs that had come back when the bids were opened are booked with the approval', async () => {
+  const before = await moved()
+  const lost = await find('/basics/tender_type', { name: '未中标' })
+  const { data } = await staff('/tender/open_bid/add', {
+    ...{ tender_id: tender.id, tender_type: lost.id, approve_status: 1, clearing_status: '3' },
+    ...{ clearing_money: '100', clearing_time: '2026-05-10', firm_account: account.id },
+  })
+  expect(await moved()).toEqual(before)
+  await approve('tender_open', data.id)
+  expect((await moved()).income).toBe(before.income + 100)
+})
+
+test('a bid is registered with an amount and a day that there are', async () => {
+  const register = async (bid: object) =>
+    (await staff('/tender/project/register', { id: tender.id, ...bid })).msg
+  expect(await register({ tender_money: '-5' })).toBe('投标金额不能小于0')
+  expect(await register({ tender_time: '2026-02-31' })).toBe('投标日期不是有效的日期')
+  expect(await register({ tender_money: '36000000', tender_time: '2026-02-28' })).toBe('操作成功')
+})
+
+test('a tender takes another fee only with another enrolment', async () => {
+  const fee = { tender_id: tender.id, payer_name: '代理机构', pay_money: '500', approve_status: 1 }
+  const apply = async () => (await staff('/tender/enroll/money/add', fee)).msg
+  expect(await apply()).toBe('该项目的报名费已支付或正在申请')
+  const enrolment = await find('/tender/enroll', { project_name: tender.project_name })
+  await staff('/tender/enroll/add', { ...enrolment, approve_status: 1 })
+  expect(await apply()).toBe('操作成功')
+})

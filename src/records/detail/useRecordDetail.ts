@@ -1,0 +1,35 @@
+import { computed, onBeforeUnmount } from 'vue'
+import { recordApi } from '@/api/records'
+import { useFetched } from '@/components/useFetched'
+import { usePage } from '@/platform/pages'
+import type { AnyFamily } from '../family'
+import type { AnyRecord } from '../record'
+import { arrived } from '../shown/arrived'
+import { loadFields } from '../shown/fields'
+
+/** The record that the query names, with the fields that show it. What is `known` of it needn't be read at first. */
+export function useRecordDetail(family: AnyFamily, known?: AnyRecord) {
+  const page = usePage()
+  const { id = '', index } = page.query
+  onBeforeUnmount(() => page.answer('update-index', index))
+
+  async function fetch() {
+    const [fields, { data }] = await Promise.all([
+      loadFields(family.marking, family.detail?.fields ?? family.form?.fields),
+      known ? { data: known } : recordApi<AnyRecord>(family.api, family.calls).look(id),
+    ])
+    known = undefined
+    return { fields, record: arrived(family, data, fields) }
+  }
+  const { data, problem, loading, load } = useFetched(fetch, { failed: '获取详情失败' })
+
+  const record = computed(() => data.value?.record)
+  const fields = computed(() => {
+    const rules = record.value ? (family.rules?.(record.value) ?? {}) : {}
+    return (data.value?.fields ?? []).map(field =>
+      rules[field.name] === 'hidden' ? { ...field, props: { ...field.props, disabled: true } } : field,
+    )
+  })
+
+  return { record, fields, problem, loading, load }
+}

@@ -1,0 +1,122 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { type App, createApp, h, nextTick, reactive } from 'vue'
+import type { AnyLines } from '../lines'
+import LineSection from './LineSection.vue'
+// Fetched before the first tap, which would wait too long for it.
+import './LineEditor.vue'
+
+vi.mock('@/platform/messages', async original => ({
+  ...(await original<object>()),
+  confirm: async () => true,
+}))
+
+const declared: AnyLines = {
+  title: '明细',
+  columns: { 名称: 'name' },
+  add: [{ text: '添加行', row: () => ({ name: '' }) }],
+  editor: { fields: { name: { title: '名称' } } },
+}
+
+let app: App
+afterEach(() => {
+  app.unmount()
+  document.body.innerHTML = ''
+})
+
+/** A form with two lines; `tap` taps what bears the text, `type` writes into the open editor. */
+function show(
+  more: Partial<AnyLines> = {},
+  values = reactive({ item: [{ name: '甲' }, { name: '乙' }] }),
+  wrong?: { isDraft: boolean },
+) {
+  app = createApp(() => h(LineSection, { name: 'item', declared: { ...declared, ...more }, values, wrong }))
+  app.mount(document.body.appendChild(document.createElement('div')))
+  const find = (text: string) =>
+    [...document.querySelectorAll<HTMLElement>('button, td, [role=button]')].find(
+      element => element.textContent === text || element.getAttribute('aria-label') === text,
+    )
+  return {
+    names: () => values.item.map(line => line.name),
+    async tap(text: string) {
+      await vi.waitFor(() => expect(find(text)).toBeDefined())
+      find(text)?.click()
+      await nextTick()
+    },
+    async type(text: string) {
+      const input = await vi.waitFor(() => {
+        const found = document.querySelector('textarea')
+        expect(found).toBeTruthy()
+        return found as HTMLTextAreaElement
+      })
+      input.value = text
+      input.dispatchEvent(new Event('input'))
+      await nextTick()
+    },
+  }
+}
+
+test.each([
+  ['a copy is written back by 确认', {}, '确认', ['丙', '乙']],
+  ['a copy is dropped when the editor closes', {}, '关闭', ['甲', '乙']],
+  ['a live line keeps what was typed when the editor closes', { live: true }, '关闭', ['丙', '乙']],
+  ['删除 takes the line out', {}, '删除', ['乙']],
+] as const)('%s', async (_, more, button, names) => {
+  const form = show(more)
+  await form.tap('甲')
+  await form.type('丙')
+  await form.tap(button)
+  await vi.waitFor(() => expect(form.names()).toEqual(names))
+})
+
+test('an editor starts with the line as it is, whatever was dropped before', async () => {
+  const form = show()
+  await form.tap('甲')
+  await form.type('丙')
+  await form.tap('关闭')
+  await form.tap('甲')
+  await form.tap('确认')
+  expect(form.names()).toEqual(['甲', '乙'])
+})
+
+test('an added line waits to be tapped, or opens at once and comes with 确认', async () => {
+  const row = () => ({ name: '' })
+  const add = [
+    { text: '添加行', row },
+    { text: '填写一行', row, opens: true },
+  ] as const
+  const form = show({ add })
+  await form.tap('添加行')
+  expect(form.names()).toEqual(['甲', '乙', ''])
+  await form.tap('填写一行')
+  await form.type('丙')
+  expect(form.names()).toEqual(['甲', '乙', ''])
+  await form.tap('确认')
+  await vi.waitFor(() => expect(form.names()).toEqual(['甲', '乙', '', '丙']))
+})
+
+test.each([['确认'], ['关闭']])('a line keeps what its pickers and files hold after %s', async button => {
+  const held = { worker_id: 4, worker_name: '王建国', attachment_id: '8', attachment_list: [{ id: 8 }] }
+  const values = reactive({ item: [{ name: '甲', ...held }] })
+  const fields = {
+    name: { title: '名称' },
+    worker_id: { title: '工人', from: 'worker' },
+    attachment_id: { title: '附件', kind: 'CustomFileUpload' },
+  } as const
+  const form = show({ live: true, editor: { fields } }, values)
+  await form.tap('甲')
+  await form.type('乙')
+  expect(document.body.textContent).toContain('王建国')
+  await form.tap(button)
+  await vi.waitFor(() => expect(values.item).toMatchObject([{ name: '乙', ...held }]))
+})
+
+test('the row that kept a record from being sent is marked until it is mended', async () => {
+  const values = reactive({ item: [{ name: '甲' }, { name: '' }] })
+  show({ editor: { fields: { name: { title: '名称', required: true } } } }, values, { isDraft: false })
+  const marked = () =>
+    [...document.querySelectorAll('.mistake, .marked')].map(({ textContent }) => textContent)
+  expect(marked()).toEqual(['明细第2行：请输入名称', '2'])
+  values.item[1] = { name: '乙' }
+  await nextTick()
+  expect(marked()).toEqual([])
+})

@@ -1,0 +1,153 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { nextTick, reactive, ref } from 'vue'
+import { openPicker } from '@/forms/pickers'
+import type { FormFieldSetting, Values } from '@/forms/types'
+import { confirm, toast } from '@/platform/messages'
+import type { AnyFields } from '../fields'
+import { ownFields } from '../shown/fields'
+import { connectFields } from './connectFields'
+
+vi.mock('@/platform/messages', () => ({ confirm: vi.fn(), toast: vi.fn() }))
+vi.mock('@/forms/pickers', async original => ({ ...(await original<object>()), openPicker: vi.fn() }))
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  setActivePinia(createPinia())
+})
+
+const property = { title: '项目属性' }
+const unit = { title: '联营单位' }
+
+function open(stored: Values, unitName = '') {
+  const fields = ref<FormFieldSetting[]>(ownFields({ property, joint_unit: unit }))
+  const values = reactive<Values>({ ...stored })
+  const field = fields.value[1] as FormFieldSetting
+  field.props.title = unitName
+  const { fill } = connectFields(
+    fields.value,
+    values,
+    {},
+    { rules: ({ property }) => ({ joint_unit: property === '1' ? undefined : 'absent' }) },
+  )
+  const change = async (more: Values) => {
+    Object.assign(values, more)
+    await nextTick()
+    return [values.joint_unit, field.props.title, Boolean(field.props.disabled)]
+  }
+  return { fill, change }
+}
+
+test('an absent field is empty, and returns as it was stored', async () => {
+  const { change } = open({ property: '1', joint_unit: 7 }, '青禾建设')
+  expect(await change({ joint_unit: 8 })).toEqual([8, '青禾建设', false])
+  expect(await change({ property: '0' })).toEqual(['', '', true])
+  expect(await change({ property: '1' })).toEqual([7, '青禾建设', false])
+})
+
+test('a field that returns holds what the last record has filled in, not an earlier one', async () => {
+  const { fill, change } = open({ property: '0', joint_unit: '' })
+  const fills = { property: 'property', joint_unit: 'joint_unit' }
+  fill('', fills, { property: '1', joint_unit: 9, joint_unit_name: '远桥工程' })
+  expect(await change({})).toEqual([9, '远桥工程', false])
+  await change({ property: '0' })
+  expect(await change({ property: '1' })).toEqual([9, '远桥工程', false])
+  fill('', fills, { property: '0' })
+  await change({})
+  expect(await change({ property: '1' })).toEqual(['', '', false])
+})
+
+test('the tap that takes an amount down to the largest allowed does not send it', () => {
+  const fields = ref<FormFieldSetting[]>(ownFields({ pay: { title: '支付金额' } }))
+  const values = reactive<Values>({ pay: '5000', open: '1000.00' })
+  const { capAmounts } = connectFields(fields.value, values, { pay: { max: 'open' } })
+  expect([capAmounts(), values.pay, capAmounts()]).toEqual([true, '1000.00', true])
+  expect(toast).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('最多1000.00'))
+  window.dispatchEvent(new Event('pointerdown'))
+  expect([capAmounts(), values.pay]).toEqual([false, '1000.00'])
+})
+
+test('what was chosen for a field goes when it changes, with all that followed from the choice', async () => {
+  const names = ['kind', 'bill', 'supplier', 'remark']
+  const fields = ref(ownFields(Object.fromEntries(names.map(name => [name, { title: name }]))))
+  const values = reactive<Values>({ kind: 1, bill: 2, supplier: 3, remark: '急' })
+  connectFields(fields.value, values, {
+    kind: {},
+    bill: { from: 'material_put', needs: { kind: '请先选择源单类型' }, fills: { supplier: 'supplier' } },
+  })
+  values.kind = 2
+  await nextTick()
+  expect(values).toEqual({ kind: 2, bill: '', supplier: '', remark: '急' })
+})
+
+describe('a receipt under a contract of a project', () => {
+  const declared: AnyFields = {
+    project: { from: 'project', clears: ['contract', 'item'] },
+    contract: {
+      from: 'construction_contract',
+      fills: { project: 'project_id', payer: 'partya_unit', total: 'money' },
+    },
+    payer: { from: 'payer' },
+    bill: { from: 'material_clearing', needs: { project: '请先选择项目' } },
+    total: { fixed: true },
+  }
+  const blank = { project: '', contract: '', payer: '', bill: '', total: '', item: [] }
+  function open(stored: Values) {
+    const fields = ref(
+      ownFields(Object.fromEntries(Object.keys(declared).map(name => [name, { title: name }]))),
+    )
+    const values = reactive<Values>({ ...blank, ...stored })
+    connectFields(fields.value, values, declared)
+    const pick = (name: string) => fields.value.find(field => field.name === name)?.props.pick
+    const choose = (name: string, record: object) => {
+      vi.mocked(openPicker).mockImplementationOnce((_picker, _query, take) => take([record] as never))
+      pick(name)?.open()
+      return { ...values }
+    }
+    return { values, choose, clear: (name: string) => pick(name)?.clear?.() }
+  }
+  const first = { id: 3, project_id: 1, partya_unit: 7, money: '50.00' }
+
+  test.each<[string, Values, object, Values]>([
+    [
+      'of the same project leaves the rest',
+      { project: 1, bill: 5 },
+      first,
+      { bill: 5, payer: 7, total: '50.00' },
+    ],
+    ['moves the receipt to another project', { project: 2, bill: 5 }, first, { bill: '', project: 1 }],
+    ['has no payer', { project: 1, payer: 6 }, { id: 4, project_id: 1 }, { payer: '', total: '' }],
+  ])('that %s', (_, stored, contract, expected) => {
+    expect(open(stored).choose('contract', contract)).toMatchObject(expected)
+  })
+
+  test('takes what it had filled in along when the project changes, but nothing that the user has chosen', () => {
+    const { values, choose } = open({})
+    choose('contract', first)
+    expect(choose('project', { id: 2 })).toMatchObject({ project: '2', contract: '', payer: '', total: '' })
+    choose('contract', { ...first, project_id: 2 })
+    values.payer = 8
+    expect(choose('project', { id: 1 })).toMatchObject({ contract: '', payer: 8, total: '' })
+  })
+
+  test('leaves other choices and the lines when it is emptied by hand, and finds them when it returns', () => {
+    const item = [{ name: '水泥' }]
+    const { values, choose, clear } = open({ project: 1, bill: 5, item })
+    choose('contract', first)
+    clear('contract')
+    expect(values).toMatchObject({ project: 1, payer: 7, total: '' })
+    clear('project')
+    expect(values).toMatchObject({ project: '', bill: 5, item })
+    expect(choose('project', { id: 1 })).toMatchObject({ project: '1', bill: 5, item })
+    expect(confirm).not.toHaveBeenCalled()
+  })
+
+  test.each([false, true])('drops typed lines only when the user agrees: %s', async agrees => {
+    vi.mocked(confirm).mockResolvedValueOnce(agrees)
+    const { values, choose } = open({ project: 1, bill: 5, item: [{ name: '水泥' }] })
+    choose('project', { id: 2 })
+    await vi.waitFor(() => expect(confirm).toHaveBeenCalledOnce())
+    await new Promise(done => setTimeout(done))
+    expect([values.project, values.bill, values.item.length]).toEqual(agrees ? ['2', '', 0] : [1, 5, 1])
+  })
+})

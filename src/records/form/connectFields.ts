@@ -1,0 +1,102 @@
+import { watchEffect } from 'vue'
+import { reasonOf } from '@/api'
+import { listFirms } from '@/forms/loadDepartments'
+import { isHidden } from '@/forms/pipeline'
+import type { FormFieldSetting, Values } from '@/forms/types'
+import { toast } from '@/platform/messages'
+import { capped } from '@/utils/money'
+import type { AnyFamily } from '../family'
+import type { AnyFields, Options } from '../fields'
+import { followChoices } from './followChoices'
+import { startFields, write } from './values'
+
+/**
+ * Brings a form's fields to life: their options, the pickers with what a choice fills and clears, and the rules by
+ * which fields depend on each other. Returns what fills fields from another record, what waits for all that a choice
+ * fills in, and what takes amounts down to the largest allowed, and says so. That gives true in the tap that has lowered
+ * one: the user has to read the new amount before he can send it.
+ */
+export function connectFields(
+  fields: FormFieldSetting[],
+  values: Values,
+  declared: AnyFields,
+  { rules, editing = false }: { rules?: AnyFamily['rules']; editing?: boolean } = {},
+) {
+  const byName = new Map(fields.map(field => [field.name, field]))
+  /** What fields that were absent return with. */
+  const usual = new Map<string, Values>()
+  const choices = followChoices(fields, values, declared, ({ name, props }) =>
+    Object.assign(usual.get(name) ?? {}, { value: values[name], title: props.title }),
+  )
+
+  async function offer(setting: FormFieldSetting, load: () => Promise<Options>) {
+    delete setting.props.retry
+    try {
+      setting.options = [...(await load())]
+    } catch (failure) {
+      setting.props.retry = () => offer(setting, load)
+      toast(reasonOf(failure))
+    }
+  }
+
+  for (const [name, field] of Object.entries(declared)) {
+    const setting = byName.get(name)
+    if (!setting || !field) continue
+    const { kind, options, signed, fixed, from, placeholder } = field
+    if (kind) setting._fc_drag_tag = kind
+    if (signed) setting.props.signed = true
+    if (placeholder) setting.props.placeholder = placeholder
+    if (typeof options === 'function') void offer(setting, options)
+    else if (options) setting.options = [...options]
+    if (fixed === true || (fixed && editing)) setting.props.valuedisabled = true
+    if (from)
+      setting.props.pick = {
+        open: names => choices.choose(name, field, names),
+        clear: () => choices.clear(name),
+      }
+    else choices.follow(name)
+  }
+  // The settings need not say which companies there are.
+  const company = byName.get('firm_id')
+  if (company?._fc_drag_tag === 'elTreeSelect' && !company.options.length) void offer(company, listFirms)
+
+  if (rules) {
+    for (const { name, required, props } of fields)
+      usual.set(name, { ...props, required, value: values[name] })
+    const absent = new Set<string>()
+    watchEffect(() => {
+      for (const [name, rule] of Object.entries(rules(values))) {
+        const field = byName.get(name)
+        const own = usual.get(name)
+        if (!field || !own) continue
+        field.props.disabled = rule === 'hidden' || rule === 'absent' || Boolean(own.disabled)
+        field.props.valuedisabled = rule === 'fixed' || Boolean(own.valuedisabled)
+        field.required = rule === 'required' || own.required
+        if (rule === 'absent') {
+          absent.add(name)
+          choices.empty(name)
+        } else if (absent.delete(name)) {
+          if (own.value) write(fields, values, name, own.value, own.title)
+          else startFields([field], values, declared)
+        }
+      }
+    })
+  }
+
+  let isLowered = false
+  function capAmounts() {
+    for (const [name, { max } = {}] of Object.entries(declared)) {
+      const field = byName.get(name)
+      if (!max || !field || isHidden(field)) continue
+      const allowed = capped(values[name], typeof max === 'function' ? max(values) : values[max])
+      if (allowed === values[name]) continue
+      values[name] = allowed
+      isLowered = true
+      for (const next of ['pointerdown', 'keydown'])
+        addEventListener(next, () => (isLowered = false), { once: true, capture: true })
+      toast(`${field.title}最多${allowed}，已为您调低，请核对`)
+    }
+    return isLowered
+  }
+  return { capAmounts, fill: choices.fill, finish: choices.finish }
+}

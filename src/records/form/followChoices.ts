@@ -1,0 +1,169 @@
+import { watch } from 'vue'
+import { isSame } from '@/forms/choices'
+import { openPicker, summarize } from '@/forms/pickers'
+import { isTyped } from '@/forms/pipeline'
+import type { FormFieldSetting, Values } from '@/forms/types'
+import { confirm, toast } from '@/platform/messages'
+import { topPage } from '@/platform/pages'
+import type { AnyField, AnyFields } from '../fields'
+import type { AnyRecord } from '../record'
+import { withoutNames } from '../shown/texts'
+import { startReading } from './reading'
+import { fillFields, write } from './values'
+
+type Fills = Parameters<typeof fillFields>[2]
+
+const isNone = (value: unknown) => !value || value === '0'
+
+/** Tells what is missing before a picker can be opened. True when something is. */
+export function isBlocked({ needs = {} }: Pick<AnyField, 'needs'>, values: Values) {
+  const missing = Object.keys(needs).find(name => isNone(values[name]))
+  if (missing) toast(needs[missing])
+  return Boolean(missing)
+}
+
+/**
+ * The choices of a form. What belongs to one goes when something else is chosen: what it has filled in, what it clears,
+ * and what needs it. `noted` hears of each field that another one has filled or emptied.
+ */
+export function followChoices(
+  fields: FormFieldSetting[],
+  values: Values,
+  declared: AnyFields,
+  noted: (field: FormFieldSetting) => void,
+) {
+  const byName = new Map(fields.map(field => [field.name, field]))
+  const empty = (name: string) => write(fields, values, name, Array.isArray(values[name]) ? [] : '')
+  function drop(name: string) {
+    empty(name)
+    const field = byName.get(name)
+    if (field) noted(field)
+  }
+
+  /** What was filled in for which choice. What the user has changed since is his own. */
+  const filled = new Map<string, { choice: string; value: unknown }>()
+  const note = (choice: string, names: readonly string[]) => {
+    for (const name of names) filled.set(name, { choice, value: values[name] })
+  }
+  const filledFor = (wanted: string) =>
+    [...filled].flatMap(([name, { choice, value }]) =>
+      choice === wanted && !Array.isArray(value) && isSame(values[name], value) ? name : [],
+    )
+  for (const [name, { fills } = {}] of Object.entries(declared))
+    if (typeof fills === 'object' && !isNone(values[name])) note(name, Object.keys(fills))
+
+  const hanging = (name: string) => [
+    ...(declared[name]?.clears ?? []),
+    ...Object.keys(declared).filter(other => declared[other]?.needs?.[name]),
+  ]
+  function collect(names: readonly string[], found: Set<string>) {
+    for (const name of names)
+      if (!found.has(name)) collect([...hanging(name), ...filledFor(name)], found.add(name))
+    return found
+  }
+  /** All that goes with the old value of a field, but for those that have new ones, too. */
+  const below = (name: string, renewed = [name]) =>
+    [...collect(hanging(name), new Set(renewed))].filter(other => !renewed.includes(other))
+
+  const hasLinesBelow = (name: string) =>
+    below(name).some(other => !byName.has(other) && Array.isArray(values[other]) && values[other].length)
+  /** Lines that were typed don't go without a word. */
+  async function mayDropLines(name: string, form = topPage.value) {
+    // The picker above the form is about to close, and would take the question along.
+    while (topPage.value !== form) await new Promise(done => watch(topPage, done, { once: true }))
+    return confirm(`更换${byName.get(name)?.title}会清空已填写的明细，是否继续？`)
+  }
+
+  /** Fills fields for a choice; a field that gets another value takes along what belonged to the old one. */
+  function fill(choice: string, fills: Fills = {}, record: AnyRecord = {}) {
+    const before = { ...values }
+    const names = [...new Set([...filledFor(choice), ...Object.keys(fills)])]
+    names.forEach(empty)
+    fillFields(fields, values, fills, record)
+    note(choice, Object.keys(fills))
+    for (const name of names) {
+      const field = byName.get(name)
+      if (field) noted(field)
+      if (!isSame(values[name], before[name])) below(name, [choice, ...names]).forEach(drop)
+    }
+  }
+
+  const reading = startReading()
+  function fillFor(name: string, { fills }: AnyField, chosen: AnyRecord) {
+    if (typeof fills !== 'function') return fill(name, fills, chosen)
+    const before = { ...values }
+    // Something else may have been chosen meanwhile, or typed.
+    const isChosen = () => values[name] === before[name]
+    const isFree = (own: string) => isNone(values[own]) || isSame(values[own], before[own])
+    void reading.start(name, async () => {
+      if (!isChosen()) return
+      let found: AnyRecord = {}
+      try {
+        found = await fills(chosen, values)
+      } finally {
+        const names = withoutNames(found).filter(isFree)
+        if (isChosen()) fill(name, Object.fromEntries(names.map(own => [own, own])), found)
+      }
+    })
+  }
+
+  const pickerOf = ({ from }: AnyField) => (typeof from === 'function' ? from(values) : from)
+  /** The name of the project that a picker is narrowed to. */
+  const projectName = ({ project_id, project = project_id }: AnyRecord = {}) =>
+    fields.find(
+      ({ name }) =>
+        isSame(values[name], project) && /^(tender_)?project$/.test(pickerOf(declared[name] ?? {}) ?? ''),
+    )?.props.title
+
+  /** Choices that the user has emptied. Should he make the same again, all that belongs to it is there still. */
+  const left = new Map<string, unknown>()
+
+  function choose(name: string, field: AnyField, names?: string) {
+    const picker = pickerOf(field)
+    if (isBlocked(field, values) || !picker) return
+    const form = topPage.value
+    const narrowed: AnyRecord | undefined = field.query?.(values)
+    const query = { ids: values[name], names, project_name: projectName(narrowed), ...narrowed }
+    openPicker(picker, query, async records => {
+      const { ids, names } = summarize(picker, records)
+      const old = values[name] || left.get(name)
+      const isOther = !isNone(old) && !isSame(old, ids)
+      if (isOther && hasLinesBelow(name) && !(await mayDropLines(name, form))) return
+      if (isOther) below(name).forEach(drop)
+      write(fields, values, name, ids, names)
+      fillFor(name, field, records[0] ?? {})
+    })
+  }
+
+  /** Figures of what is gone would still count. What the user sees and can change stays, as do lines. */
+  function clear(name: string) {
+    left.set(name, values[name])
+    const isOpen = (other: string) => {
+      const field = byName.get(other)
+      return Boolean(field && isTyped(field))
+    }
+    const stays = (other: string) => !byName.has(other) || (declared[other]?.from && isOpen(other))
+    const cleared = (declared[name]?.clears ?? []).filter(other => !stays(other))
+    for (const other of [name, ...cleared, ...filledFor(name).filter(other => !isOpen(other))]) drop(other)
+  }
+
+  /** A field that no picker fills changes under the user's hands. */
+  function follow(name: string) {
+    if (!hanging(name).length) return
+    let settled = values[name]
+    watch(
+      () => values[name],
+      async value => {
+        if (isSame(value, settled)) return
+        if (hasLinesBelow(name) && !(await mayDropLines(name))) {
+          values[name] = settled
+          return
+        }
+        settled = value
+        below(name).forEach(drop)
+      },
+    )
+  }
+
+  return { empty, fill, choose, clear, follow, finish: reading.finish }
+}

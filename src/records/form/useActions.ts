@@ -1,0 +1,59 @@
+import { attempt, useSaving } from '@/forms/saving'
+import { useSheet } from '@/forms/useSheet'
+import { confirm, toast } from '@/platform/messages'
+import { openPage, refreshPages } from '@/platform/pages'
+import { hasPermission } from '@/platform/rights'
+import type { Action, Entry } from '../actions'
+import type { AnyRecord } from '../record'
+import { send } from './useEntry'
+
+/** What a user may do with a record: buttons of its page, swipe actions of its row. */
+export const offered = (actions: readonly Action<AnyRecord, AnyRecord>[] | undefined, record: AnyRecord) =>
+  (actions ?? []).filter(({ right, when }) => (!when || when(record)) && (!right || hasPermission(right)))
+
+/** Runs actions. `changed` hears that one has changed the record; `saved` hears it of the pages that they open. */
+export function useActions(changed: (record: AnyRecord) => void, saved?: (record: AnyRecord) => void) {
+  const sheet = useSheet<{
+    entry: Entry<AnyRecord>
+    record: AnyRecord
+    start: AnyRecord
+    onDone: () => void
+    onLeave: (entered: AnyRecord) => void
+  }>(() => import('./EntrySheet.vue'))
+  /** What was entered last, by the texts of the actions. */
+  const entered = new Map<string, AnyRecord>()
+
+  const { busy, run: carryOut } = useSaving(async (entry: Entry<AnyRecord>, record: AnyRecord) => {
+    const change = async () => {
+      const { msg } = await send(entry, record)
+      toast(entry.done ?? (msg || '操作成功！'))
+      changed(record)
+    }
+    // Somebody else may have done it already.
+    if (!(await attempt(change))) refreshPages()
+  })
+
+  async function run(action: Action<AnyRecord, AnyRecord>, record: AnyRecord, page?: AnyRecord) {
+    if ('opens' in action) {
+      const { opens, query = ({ id, version }) => ({ id, version }) } = action
+      return openPage(opens, query(record, page), saved && { 'update-form': () => saved(record) })
+    }
+    const entry = { title: action.text, ...action.asks }
+    if (entry.fields) {
+      const { text } = action
+      const start = entry.keeps && entered.get(text)
+      return sheet.open({
+        entry,
+        record,
+        start,
+        onDone: () => changed(record),
+        onLeave: values => entered.set(text, values),
+      })
+    }
+    const { title = `确认${action.text}吗？` } = action.asks
+    if (busy.value || (title && !(await confirm(title)))) return
+    await carryOut(entry, record)
+  }
+
+  return { sheet, run }
+}

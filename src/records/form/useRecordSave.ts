@@ -1,0 +1,114 @@
+import { reasonOf } from '@/api'
+import { asItCame } from '@/api/answers'
+import { recordApi } from '@/api/records'
+import { NoAnswer } from '@/api/request'
+import { isSame } from '@/forms/choices'
+import { isHidden, isTyped } from '@/forms/pipeline'
+import { told, useClosing } from '@/forms/saving'
+import type { Values } from '@/forms/types'
+import { useUserStore } from '@/store/user'
+import { isMoney, money } from '@/utils/money'
+import type { AnyFamily } from '../family'
+import type { AnyRecord } from '../record'
+import { asTheyCame, changedNames, tellChanges } from './changes'
+import type { useRecordForm } from './useRecordForm'
+
+/**
+ * Saves what the form of a record holds, with what the tapped button says of it, and closes the page. When somebody has
+ * changed the record meanwhile, the user sees that first.
+ */
+export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useRecordForm>) {
+  const { id, given, fields, lines, values, stored, seen, fetch, look, encoded, typed } = form
+  const api = recordApi<AnyRecord>(family.api, family.calls)
+  /** No answer came to the last save, which may have stored all that the form holds. */
+  let isUnanswered = false
+
+  const user = useUserStore()
+  /** The texts of the fields that make the title, in the order of the form, and who wrote it. */
+  function title() {
+    const parts = family.form?.title
+    if (!parts) return {}
+    const named = fields.value
+      .filter(({ name }) => parts.includes(name))
+      .map(({ name, props }) => props.title || (isMoney(name) ? money(values[name]) : values[name]) || '')
+      .reduce((title, text) => (title ? `${title}_${text}` : `${text}`), '')
+    return { title: `${named}_${user.userInfo?.username ?? ''}` }
+  }
+
+  /** What the query fixes; an edited record knows it itself. */
+  const body = () =>
+    Object.fromEntries(
+      Object.entries(given.body ?? {}).map(([name, value]) => [name, value ?? stored.value[name] ?? '']),
+    )
+
+  /** The record has the state that was wanted, and the form holds nothing that can't be compared with it. */
+  function isStored(wanted: unknown) {
+    const { approve_status: state = wanted } = stored.value
+    const isState = Number(wanted) ? Number(state) > 0 : isSame(state, wanted)
+    const known = new Set([...fields.value.map(({ name }) => name), ...Object.keys(lines)])
+    return Boolean(id) && isState && Object.keys(values).every(name => known.has(name))
+  }
+  /**
+   * Shows what somebody else has changed, beside all that the user has. He looks at it before he saves. It may have been
+   * his own save, though, whose answer got lost.
+   */
+  async function takeOver({ approve_status: wanted }: Values) {
+    const before = seen.value.shown
+    await fetch()
+    const isDone = isUnanswered && !typed().changed.length && isStored(wanted)
+    isUnanswered = false
+    if (isDone) return
+    const { shown } = seen.value
+    const drawn = fields.value.filter(field => !isHidden(field))
+    const written = drawn.filter(isTyped).map(({ name }) => name)
+    const mine = changedNames(shown, encoded()).filter(name => written.includes(name))
+    const titled = [...drawn, ...Object.entries(lines).map(([name, { title }]) => ({ name, title }))]
+    const titles = Object.fromEntries(titled.map(({ name, title }) => [name, title]))
+    await tellChanges(changedNames(before, shown), mine, titles)
+    throw told
+  }
+  /** Servers that count no versions refuse nothing that is out of date. */
+  async function isOutdated() {
+    const { came, shown, version } = seen.value
+    if (!came || version !== undefined) return false
+    const now = (await look())?.start
+    return changedNames(came, asItCame(now)).some(name => name in shown)
+  }
+  /** The record is still as the form has shown it: what the server refuses is about something else. */
+  async function isSeen() {
+    const { version } = seen.value
+    return version !== undefined && (await look())?.record.version === version
+  }
+
+  const close = useClosing()
+  async function send(chosen: Values) {
+    const { came, shown, version } = seen.value
+    const record = {
+      ...asTheyCame(encoded(), shown, came ?? {}),
+      ...body(),
+      ...title(),
+      ...chosen,
+      ...(version !== undefined && { version }),
+      id,
+    }
+    try {
+      await (id ? api.edit(record) : api.add(record))
+    } catch (failure) {
+      if (failure instanceof NoAnswer) isUnanswered = true
+      if ((failure as { code?: number }).code !== 409) throw failure
+      if (came && !(await isSeen())) return takeOver(chosen)
+      // The page before shows what has changed, such as what is still to be paid. After a save without an answer that
+      // may be this very payment, which isn't to be offered again.
+      if (!isUnanswered) form.keep()
+      await close(reasonOf(failure))
+      throw told
+    }
+  }
+
+  return async (chosen: Values) => {
+    if (form.capAmounts()) throw told
+    if (await isOutdated()) await takeOver(chosen)
+    else await send(chosen)
+    await close(undefined, given.back)
+  }
+}

@@ -1,0 +1,68 @@
+import { afterEach, expect, it, vi } from 'vitest'
+import { defineDictionary } from '../defineDictionary'
+import type { AnyRecord } from '../record'
+import { openTrial } from '../trialPage'
+
+const wages = { id: 1, name: '人工费', pid: 0, status: 1, wight: 3 }
+const labour = { id: 2, name: '劳务费', pid: 1, pid_name: '人工费', status: 1, wight: 0 }
+const extra = { id: 3, name: '零星用工', pid: 2, pid_name: '劳务费', status: 1, wight: 0 }
+const rent = { id: 4, name: '租赁费', pid: 0, status: 1, wight: 0 }
+const tree = [{ ...wages, children: [{ ...labour, children: [extra] }] }, rent]
+
+let page: ReturnType<typeof openTrial>
+afterEach(() => page.close())
+
+it('moves an entry of a tree to the top, but never below itself', async () => {
+  const sent: AnyRecord[] = []
+  const serve = (path: string, body: AnyRecord) => {
+    if (path.endsWith('/list')) return { list: tree }
+    if (path.endsWith('/look/2')) return { ...labour, remark: '按月结算' }
+    sent.push({ path, ...body })
+  }
+  const subjects = defineDictionary({ title: '科目', api: '/basics/subject', tree: true })
+  const view = await subjects.page('index', '')
+  if (view) page = openTrial(view, {}, serve)
+
+  await page.tap('展开')
+  await page.tap('劳务费')
+  await page.tap('上级')
+  await vi.waitFor(() => expect(page.texts('[role=menuitemradio]')).toEqual(['人工费', '租赁费']))
+  await page.tap('清空')
+  await page.tap('确认')
+  await vi.waitFor(() => expect(sent).toHaveLength(1))
+  expect(sent[0]).toEqual({
+    path: '/basics/subject/edit',
+    id: 2,
+    wight: 0,
+    pid: 0,
+    pid_name: '',
+    name: '劳务费',
+    status: 1,
+    remark: '按月结算',
+  })
+})
+
+it('leaves alone what somebody else has changed in an entry while its sheet was open', async () => {
+  let stored: AnyRecord = { id: 5, name: '模板安装', status: 1, wight: 0, price: '46.00', remark: '' }
+  const serve = (path: string, body: AnyRecord) => {
+    if (path.endsWith('/list')) return { list: [{ ...stored, remark: undefined }] }
+    if (path.endsWith('/look/5')) return stored
+    stored = { ...stored, ...body }
+  }
+  const fields = { price: { title: '单价' }, remark: { title: '备注' } }
+  const items = defineDictionary({ title: '分项', api: '/basics/item', fields: () => fields })
+  const view = await items.page('index', '')
+  if (view) page = openTrial(view, {}, serve)
+  const inputs = () => [...document.querySelectorAll<HTMLTextAreaElement>('textarea')]
+
+  await page.tap('修改')
+  await vi.waitFor(() => expect(inputs()).toHaveLength(2), 10_000)
+  const [price, remark] = inputs()
+  if (!remark) throw new Error('No remark')
+  remark.value = '不含支撑'
+  remark.dispatchEvent(new Event('input'))
+  stored = { ...stored, price: '52.00' }
+  await page.tap('确认')
+  await vi.waitFor(() => expect(document.body.textContent).toContain('「单价」已换成最新内容'))
+  expect([price?.value, remark.value, stored.remark]).toEqual(['52.00', '不含支撑', ''])
+})

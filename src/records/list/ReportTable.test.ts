@@ -1,0 +1,84 @@
+import { afterEach, expect, it, vi } from 'vitest'
+import type { AnyReport } from '../defineReport'
+import { openTrial } from '../trialPage'
+import ReportTable from './ReportTable.vue'
+
+const report: AnyReport = {
+  url: '/report',
+  body: { approve_status: '99' },
+  search: {
+    name: { title: '名称' },
+    year: { title: '年份', kind: 'dateYear', value: () => 2024 },
+  },
+  columns: {
+    名称: { text: 'name', opens: ({ id }) => ['project_list', id] },
+    金额: { money: 'paid' },
+    数量: { count: ({ months }) => months[1] },
+    备注: 'remark',
+  },
+  total: '名称',
+  paged: true,
+}
+const rows = [
+  { id: 1, name: '甲', paid: 100, months: { 1: '0.1' }, remark: null },
+  { id: 0, name: '乙', paid: '250.5', months: { 1: 0.2 }, remark: '无' },
+]
+
+let page: ReturnType<typeof openTrial>
+const asked: object[] = []
+const show = (serve: () => unknown, preset = {}) => {
+  asked.length = 0
+  page = openTrial(ReportTable, { report, preset }, (_, body) => {
+    asked.push(body)
+    return serve()
+  })
+}
+afterEach(() => page.close())
+
+const cells = () =>
+  [...document.querySelectorAll('tbody tr')].map(row =>
+    [...row.children].map(cell => cell.textContent?.trim()),
+  )
+
+it('adds up exactly what is counted, however it was sent, and links what has an id', async () => {
+  show(() => ({ list: rows, total: 2 }))
+  await vi.waitFor(() =>
+    expect(cells()).toEqual([
+      ['1', '甲', '100.00', '0.1', ''],
+      ['2', '乙', '250.50', '0.2', '无'],
+      ['', '合计', '350.50', '0.3', ''],
+    ]),
+  )
+  expect(page.texts('tbody button')).toEqual(['甲'])
+})
+
+it('has no sums without rows', async () => {
+  show(() => ({ list: [], total: 0 }))
+  await vi.waitFor(() => expect(page.texts('.global-table p')).toEqual(['暂无更多数据']))
+  expect(cells()).toEqual([])
+})
+
+it('turns pages in what was searched for; 重置 brings start values back, not what the page was opened with', async () => {
+  show(() => ({ list: rows, total: 25 }), { name: '甲' })
+  await page.tap('下一页')
+  const all = { page_size: 10, approve_status: '99', year: 2024 }
+  expect(asked).toEqual([
+    { ...all, name: '甲', page: 1 },
+    { ...all, name: '甲', page: 2 },
+  ])
+  await page.tap('筛选')
+  await page.tap('重置')
+  await vi.waitFor(() => expect(asked[2]).toEqual({ ...all, name: '', page: 1 }))
+})
+
+it('tries again after a failure', async () => {
+  let isDown = true
+  show(() => {
+    if (isDown) throw '维护中'
+    return rows
+  })
+  await vi.waitFor(() => expect(document.body.textContent).toContain('维护中'))
+  isDown = false
+  await page.tap('重试')
+  await vi.waitFor(() => expect(cells()).toHaveLength(3))
+})

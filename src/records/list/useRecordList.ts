@@ -1,0 +1,88 @@
+import { computed, ref, watch } from 'vue'
+import { recordApi } from '@/api/records'
+import { usePagedList } from '@/components/usePagedList'
+import { onRefresh, onReturn, openPage, usePage } from '@/platform/pages'
+import { usePermission } from '@/platform/rights'
+import { routeOf } from '../defineRecord'
+import type { AnyFamily } from '../family'
+import type { AnyRecord, Query } from '../record'
+import { arrived } from '../shown/arrived'
+import { follow, leads } from '../shown/links'
+import { confirmDelete, mayDelete } from './confirmDelete'
+import { useSearch } from './useSearch'
+
+interface Asked {
+  filter: Query
+  /** What the chosen tab asks for. */
+  tabbed: Query | undefined
+}
+
+/** The records of a family: searched, opened, added and deleted. */
+export function useRecordList(family: AnyFamily, folder: string) {
+  const page = usePage()
+  const given = family.given?.(page.query) ?? {}
+  const api = recordApi<AnyRecord>(family.api, family.calls)
+  const { list = {}, marking, right, name } = family
+  const titles = { list: `${name}列表`, detail: `${name}详情`, ...family.titles, ...given.titles }
+
+  const search = useSearch(
+    { marking, search: list.search, fields: family.fields, again: () => start(), first: () => started },
+    given.preset,
+    given.filter,
+  )
+  const tabs = Object.keys(list.tabs ?? {})
+  const tab = ref(tabs[0] ?? '')
+  const records = usePagedList<AnyRecord, Asked>(async (paging, { filter, tabbed }) => {
+    const narrowed = { ...filter, ...given.filter }
+    const { data } = await api.list({
+      ...paging,
+      ...(list.flat ? narrowed : { search_field: narrowed, sort: 'desc', sort_field: 'id' }),
+      ...given.body,
+      ...tabbed,
+    })
+    return { total: data.total, list: data.list.map(record => arrived(family, record)) }
+  })
+
+  const start = () => records.start({ filter: search.filter(), tabbed: list.tabs?.[tab.value] })
+  watch(tab, start)
+  page.onPullDown(start)
+  const onOutdated = list.fresh ? onReturn : onRefresh
+  onOutdated(records.reload)
+
+  const started = start()
+
+  const add = () => openPage(routeOf(family, folder, 'form'), given.adds, { 'update-form': start })
+
+  const refresh = ({ id }: AnyRecord) => records.refresh(id)
+  function open(record: AnyRecord, index: number) {
+    // A list that loads each time it is shown has the change already.
+    const hears = list.fresh ? {} : { 'update-index': () => refresh(record) }
+    if (!list.opens) {
+      const query = { marking, id: record.id, title: titles.detail, index }
+      return openPage(routeOf(family, folder, 'detail'), query, hears)
+    }
+    const link = list.opens(record)
+    if (leads(link)) follow(link, hears)
+  }
+
+  async function remove(record: AnyRecord) {
+    const { id } = record
+    if (await confirmDelete(() => api.remove(record))) await records.drop(id)
+  }
+
+  return {
+    title: titles.list,
+    tabs,
+    tab,
+    search,
+    records,
+    start,
+    open,
+    refresh,
+    add: computed(() =>
+      !list.readOnly && usePermission([`${right}/add`]).hasAddPermission ? add : undefined,
+    ),
+    mayDelete: (record: AnyRecord) => mayDelete(record, list.deletes),
+    remove,
+  }
+}

@@ -1,0 +1,47 @@
+import { type Amount, exact, isMoney, quantity, sum } from '@/utils/money'
+import type { Columns } from '../defineReport'
+import type { AnyFields } from '../fields'
+import type { AnyRecord, Link, Text } from '../record'
+import { isEmpty, textOf } from './texts'
+
+/** A column as the table draws it. */
+interface Cells {
+  label: string
+  text: Text<AnyRecord>
+  opens?: ((row: AnyRecord) => Link | undefined) | undefined
+  /** Adds amounts up, and writes them as the column does. */
+  sum?: (...amounts: Amount[]) => string
+}
+
+export const readColumns = (columns: Columns<AnyRecord>): Cells[] =>
+  Object.entries(columns).map(([label, column]) => {
+    if (typeof column !== 'object') return { label, text: column }
+    const { opens } = column
+    if ('text' in column) return { label, text: column.text, opens }
+    if ('money' in column) return { label, text: column.money, opens, sum }
+    if ('price' in column) return { label, text: column.price, opens, sum: quantity.sum }
+    return { label, text: column.count, opens, sum: exact.sum }
+  })
+
+/** Numbers stand to the right. Line tables know theirs by the name of the field. */
+export const isFigure = ({ text, sum }: Cells) =>
+  Boolean(sum) || (typeof text === 'string' && (isMoney(text) || /_(count|price)$|^quantity$/.test(text)))
+
+/** What the user reads in a cell. */
+export function cellText({ text, sum }: Cells, row: AnyRecord, fields?: AnyFields) {
+  const value = textOf(row, text, fields)
+  if (isEmpty(value) || value === false) return ''
+  return sum ? sum(value as Amount) : String(value)
+}
+
+/** The row below all others. */
+export const sumsOf = (cells: Cells[], rows: readonly AnyRecord[], named: string | true): AnyRecord => ({
+  index: '',
+  ...Object.fromEntries(
+    cells.map(cell => {
+      const { label, sum } = cell
+      const text = label === named ? '合计' : ''
+      return [label, sum ? sum(...rows.map(row => cellText(cell, row))) : text]
+    }),
+  ),
+})

@@ -1,0 +1,26 @@
+import { pickers } from '@/forms/pickerTable'
+import { type Hears, openPage, type QueryInput } from '@/platform/pages'
+import type { Route } from '@/utils/pageTable'
+import type { AnyFields } from '../fields'
+import type { AnyRecord, Link, Text } from '../record'
+import { openRecordDetail, pageOfType, type RecordType } from '../recordTypePages'
+
+const isRoute = (link: Link): link is readonly [Route, QueryInput] => link[0].includes('/')
+/** Without an id there is nothing to open, nor where the type has no page. */
+export const leads = (link: Link | undefined): link is Link =>
+  Boolean(link?.[1]) && link?.[1] !== '0' && (isRoute(link as Link) || Boolean(pageOfType(link?.[0])?.path))
+
+export function follow(link: Link, hears?: Hears) {
+  if (isRoute(link)) openPage(...link, hears)
+  else openRecordDetail(...link, hears)
+}
+
+/** To the record that a field names. */
+export function linkOf(record: AnyRecord, field: Text<AnyRecord>, fields: AnyFields = {}): Link | undefined {
+  if (typeof field !== 'string') return undefined
+  const { opens, from } = fields[field] ?? {}
+  const picker = typeof from === 'function' ? from(record) : from
+  const type: RecordType | undefined = opens ?? (picker && pickers[picker].opens)
+  const link: Link | undefined = type && [type, record[field]]
+  return leads(link) ? link : undefined
+}

@@ -1,0 +1,27 @@
+import { requestApi } from '@/api'
+import type { AnyRecord } from '../record'
+
+/** Whom and what fields of these kinds name by ids, and how several are counted. */
+const sources: Readonly<Record<string, readonly [api: string, name: string, unit: string]>> = {
+  userNameSelect: ['/admin/user', 'username', '人'],
+  projectSelect: ['/project/project', 'project_name', '个项目'],
+  tenderProject: ['/tender/project', 'project_name', '个项目'],
+}
+export const namesRecords = (kind: string) => kind in sources
+
+/**
+ * Tells the names behind the ids of a field, where the server has sent none beside them: at first how many there are,
+ * and then who or what they are, unless the user may not see them.
+ */
+export async function tellNames(kind: string, value: unknown, tell: (names: string) => void) {
+  const ids = String(value ?? '').split(',')
+  const [api, name, unit] = sources[kind] ?? []
+  // Some fields hold the names themselves.
+  if (!api || !name || !ids.every(id => Number(id) > 0)) return
+  tell(`${ids.length}${unit}`)
+  const look = (id: string) =>
+    requestApi<AnyRecord>({ url: `${api}/look/${encodeURIComponent(id)}`, method: 'GET', quiet: true })
+  const found = await Promise.all(ids.map(look)).catch(() => [])
+  const names = found.map(({ data }) => data?.[name])
+  if (names.length && names.every(Boolean)) tell(names.join(','))
+}

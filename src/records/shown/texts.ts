@@ -1,0 +1,79 @@
+import { pathTo, textOf as textOfChoice } from '@/forms/choices'
+import { isAdded } from '@/forms/pipeline'
+import type { Choice, FormFieldSetting } from '@/forms/types'
+import { isMoney, isPrice, money, price } from '@/utils/money'
+import type { AnyField, AnyFields } from '../fields'
+import type { AnyRecord, Text } from '../record'
+
+/*
+ * What the user reads for a field of a record: the label of a code, the name of what an id refers to, or the
+ * value itself.
+ */
+
+/** Where the server sends a name under another key than the field's own with "_name". */
+const names: Readonly<Record<string, string>> = {
+  admin_id: 'username',
+  car_id: 'license_plate',
+  photo: 'photo_url',
+  contract_id: 'contract_name',
+  procurement_contract_id: 'contract_name',
+  construction_contract_id: 'contract_name',
+  tender_id: 'project_name',
+  tender_open_id: 'project_name',
+  imprest_id: 'use_content',
+  quality_safety_id: 'inspect_name',
+}
+
+/** The key under which a record holds the name of what a field refers to, if it holds one. */
+export function nameKey(record: AnyRecord, field: string) {
+  const stem = field.replace(/_id$/, '')
+  const keys = [names[field], `${field}_name`, `${stem}_name`, `${stem}_theme`, `${stem}_title`]
+  return keys.find(key => key && key !== field && key in record)
+}
+
+/**
+ * A record without the fields that a company has added to its form. These may be called anything, also what would be
+ * the name of another field, or money.
+ */
+export function withoutAdded(fields: readonly FormFieldSetting[], record: AnyRecord): AnyRecord {
+  const known = { ...record }
+  for (const field of fields) if (isAdded(field)) delete known[field.name]
+  return known
+}
+
+/** The fields of a record without the names that stand beside them. */
+export function withoutNames(record: AnyRecord) {
+  const fields = Object.keys(record)
+  const names = fields.map(field => nameKey(record, field))
+  return fields.filter(field => !names.includes(field))
+}
+
+export const isEmpty = (value: unknown) =>
+  value === undefined || value === null || value === '' || (Array.isArray(value) && !value.length)
+
+/** The label of a code, or of each of several. The options can be a tree. */
+export function labelsOf(options: readonly Choice[], value: unknown) {
+  const chosen = [value].flat().map(code => (code == null ? undefined : pathTo(options, code).at(-1)))
+  return chosen.map(option => (option ? textOfChoice(option) : '')).join(',')
+}
+
+/** Ids say nothing to the user. Without the name that belongs beside them there is nothing to show. */
+const isNameless = (field: string, value: unknown, { from }: AnyField = {}) =>
+  Boolean(from || /(^|_)(id|man)$|^(principal|firm_account|funds_type|pay_type)$/.test(field)) &&
+  /^\d+(,\d+)*$/.test(String(value))
+
+/** The text as a declaration asks for it. A function leaves the line that it belongs to out with undefined. */
+export function textOf(record: AnyRecord, text: Text<AnyRecord>, fields: AnyFields = {}): unknown {
+  if (typeof text === 'function') return text(record)
+  const { shows, options } = fields[text] ?? {}
+  if (shows) return textOf(record, shows)
+  if (Array.isArray(options)) return labelsOf(options, record[text])
+  const name = nameKey(record, text)
+  const value = record[name ?? text] ?? null
+  if (!name && isNameless(text, value, fields[text])) return ''
+  if (isPrice(text)) return price(value)
+  return isMoney(text) ? money(value) : value
+}
+
+/** What stands on the page: "-" for a value that is missing, or a switch that is off. */
+export const shown = (text: unknown) => (isEmpty(text) || text === false ? '-' : String(text))
