@@ -28,25 +28,14 @@ it('offers the departments of the company that was chosen last', async () => {
   Object.assign(values, { firm_id: '3', department_id: '1' })
   answer.mockRejectedValueOnce({ msg: '没有网络' })
   await loadDepartments(department, values)
-  expect([department.options, values.department_id]).toEqual([[], ''])
+  expect([department.options?.[0]?.label, values.department_id]).toEqual(['财务部', '1'])
   answer.mockResolvedValueOnce(departments('质安部'))
   await department.retry?.()
   expect([department.options?.[0]?.label, department.retry]).toEqual(['质安部', undefined])
 })
 
-it('lets go of a department of another company', async () => {
-  const department = { title: '财务部', options: [] }
-  const values = { firm_id: '1', department_id: '1' }
-  answer.mockResolvedValueOnce(departments('财务部'))
-  await loadDepartments(department, values)
-  expect(department.title).toBe('财务部')
-
-  answer.mockResolvedValueOnce({ code: 200, msg: '', data: [{ id: 2, name: '工程部' }] })
-  await loadDepartments(department, values)
-  expect([values.department_id, department.title]).toEqual(['', ''])
-
-  const field = { title: '所属部门', props: { title: '财务部' } }
-  answer.mockResolvedValueOnce({ code: 200, msg: '', data: [] })
-  await loadDepartments(field, { firm_id: '3', department_id: '1' })
-  expect([field.title, field.props.title]).toEqual(['所属部门', ''])
+it('asks for no departments without a company', async () => {
+  answer.mockClear()
+  await loadDepartments({ options: [] }, { firm_id: '' })
+  expect(answer).not.toHaveBeenCalled()
 })

@@ -9,11 +9,13 @@ const answer = (name: 'choose-project' | 'choose-setting' | 'sign-canvas', recor
 beforeEach(() => take.mockClear())
 
 it.each([
-  ['records', [{ id: 3 }, { id: '8' }], [{ id: 3 }, { id: '8' }]],
-  ['no records', [], undefined],
-  ['an entry without an id among others', [{ id: 0 }, { id: 3 }], [{ id: 3 }]],
-])('takes %s', (_, chosen, taken) => {
-  openPicker('project', {}, take)
+  ['records', 'radio', [{ id: 3 }, { id: '8' }], [{ id: 3 }, { id: '8' }]],
+  ['no choice of nothing', 'radio', [], undefined],
+  ['that all of several are unticked', 'checkbox', [], []],
+  ['no entry without an id', 'checkbox', [{ id: 0 }], undefined],
+  ['an entry without an id among others', 'radio', [{ id: 0 }, { id: 3 }], [{ id: 3 }]],
+] as const)('takes %s', (_, type, chosen, taken) => {
+  openPicker('project', { type }, take)
   answer('choose-project', chosen)
   expect(take.mock.calls[0]?.[0]).toEqual(taken)
 })

@@ -4,8 +4,8 @@ import { type PickerName, type Pickers, pickers } from './pickerTable'
 import type { FieldPick } from './types'
 
 /**
- * Opens a picker. When the user confirms, the chosen records come to `take`; a choice of nothing does so only if
- * `empty` asks for it.
+ * Opens a picker. When the user confirms, the chosen records come to `take`. A choice of nothing does so where several can
+ * be chosen, as the user has unticked them all, or if `empty` asks for it.
  */
 export function openPicker<Name extends PickerName>(
   name: Name,
@@ -15,8 +15,10 @@ export function openPicker<Name extends PickerName>(
 ) {
   const { route, event, query: fixed } = pickers[name]
   const hear = (answer: Picked | Picked[] | '') => {
-    const records = [answer || []].flat().filter(({ id }) => id && String(id) !== '0')
-    if (records.length || empty) take(records as Pickers[Name]['record'][])
+    const chosen = [answer || []].flat()
+    const records = chosen.filter(({ id }) => id && String(id) !== '0')
+    const isUnticked = query.type === 'checkbox' && !chosen.length
+    if (records.length || isUnticked || empty) take(records as Pickers[Name]['record'][])
   }
   openPage(route, { ...query, ...fixed }, { [event]: hear })
 }

@@ -15,7 +15,10 @@ export type Field<T> = {
   /** It starts with the signed-in user. */
   self?: true
   options?: Options | (() => Promise<Options>)
-  /** Emptied when something else is chosen here; of typed lines the user is asked first. What it fills goes by itself. */
+  /**
+   * What would name a record of the earlier choice: emptied when something else is chosen here; of typed lines the user is
+   * asked first. What needs this field goes by itself.
+   */
   clears?: readonly Key<T>[]
   /** The largest allowed amount: the field that holds it, or a function of the values. */
   max?: Key<T> | ((values: T) => Amount | null | undefined)

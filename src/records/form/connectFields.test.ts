@@ -57,6 +57,19 @@ test('a field that returns holds what the last record has filled in, not an earl
   expect(await change({ property: '1' })).toEqual(['', '', false])
 })
 
+test('a server can demand a field only where the form does not say that it can be left empty', async () => {
+  const fields = ref<FormFieldSetting[]>(ownFields({ expiry: { title: '到期时间', required: true } }))
+  const values = reactive<Values>({ expiry: '', rule: undefined })
+  connectFields(fields.value, values, {}, { rules: ({ rule }) => ({ expiry: rule }) })
+  const required = []
+  for (const rule of [undefined, 'optional', undefined, 'absent', undefined, 'required']) {
+    values.rule = rule
+    await nextTick()
+    required.push(fields.value[0]?.required)
+  }
+  expect(required.filter((_, place) => place !== 3)).toEqual([true, false, true, false, true])
+})
+
 test('the tap that takes an amount down to the largest allowed does not send it', () => {
   const fields = ref<FormFieldSetting[]>(ownFields({ pay: { title: '支付金额' } }))
   const values = reactive<Values>({ pay: '5000', open: '1000.00' })
@@ -67,7 +80,7 @@ test('the tap that takes an amount down to the largest allowed does not send it'
   expect([capAmounts(), values.pay]).toEqual([false, '1000.00'])
 })
 
-test('what was chosen for a field goes when it changes, with all that followed from the choice', async () => {
+test('what was chosen for a field goes when it changes, but not what the choice had filled in', async () => {
   const names = ['kind', 'bill', 'supplier', 'remark']
   const fields = ref(ownFields(Object.fromEntries(names.map(name => [name, { title: name }]))))
   const values = reactive<Values>({ kind: 1, bill: 2, supplier: 3, remark: '急' })
@@ -77,7 +90,7 @@ test('what was chosen for a field goes when it changes, with all that followed f
   })
   values.kind = 2
   await nextTick()
-  expect(values).toEqual({ kind: 2, bill: '', supplier: '', remark: '急' })
+  expect(values).toEqual({ kind: 2, bill: '', supplier: 3, remark: '急' })
 })
 
 describe('a receipt under a contract of a project', () => {
@@ -121,21 +134,25 @@ describe('a receipt under a contract of a project', () => {
     expect(open(stored).choose('contract', contract)).toMatchObject(expected)
   })
 
-  test('takes what it had filled in along when the project changes, but nothing that the user has chosen', () => {
+  test('leaves its payer when another project is chosen, and fills them in anew when it is chosen again', () => {
     const { values, choose } = open({})
     choose('contract', first)
-    expect(choose('project', { id: 2 })).toMatchObject({ project: '2', contract: '', payer: '', total: '' })
-    choose('contract', { ...first, project_id: 2 })
     values.payer = 8
-    expect(choose('project', { id: 1 })).toMatchObject({ contract: '', payer: 8, total: '' })
+    expect(choose('contract', first)).toMatchObject({ project: 1, payer: 7 })
+    expect(choose('project', { id: 2 })).toMatchObject({
+      project: '2',
+      contract: '',
+      payer: 7,
+      total: '50.00',
+    })
   })
 
-  test('leaves other choices and the lines when it is emptied by hand, and finds them when it returns', () => {
+  test('leaves all else when it is emptied by hand, and what belongs to it until another is chosen', () => {
     const item = [{ name: '水泥' }]
     const { values, choose, clear } = open({ project: 1, bill: 5, item })
     choose('contract', first)
     clear('contract')
-    expect(values).toMatchObject({ project: 1, payer: 7, total: '' })
+    expect(values).toMatchObject({ project: 1, payer: 7, total: '50.00' })
     clear('project')
     expect(values).toMatchObject({ project: '', bill: 5, item })
     expect(choose('project', { id: 1 })).toMatchObject({ project: '1', bill: 5, item })

@@ -71,11 +71,13 @@ export function connectFields(
         if (!field || !own) continue
         field.props.disabled = rule === 'hidden' || rule === 'absent' || Boolean(own.disabled)
         field.props.valuedisabled = rule === 'fixed' || Boolean(own.valuedisabled)
-        field.required = rule === 'required' || own.required
+        const returns = rule !== 'absent' && absent.delete(name)
+        if (returns) own.required = false
+        field.required = rule === 'required' || (rule !== 'optional' && own.required)
         if (rule === 'absent') {
           absent.add(name)
           choices.empty(name)
-        } else if (absent.delete(name)) {
+        } else if (returns) {
           if (own.value) write(fields, values, name, own.value, own.title)
           else startFields([field], values, declared)
         }

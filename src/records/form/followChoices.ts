@@ -1,7 +1,6 @@
 import { watch } from 'vue'
 import { isSame } from '@/forms/choices'
 import { openPicker, summarize } from '@/forms/pickers'
-import { isTyped } from '@/forms/pipeline'
 import type { FormFieldSetting, Values } from '@/forms/types'
 import { confirm, toast } from '@/platform/messages'
 import { topPage } from '@/platform/pages'
@@ -23,8 +22,8 @@ export function isBlocked({ needs = {} }: Pick<AnyField, 'needs'>, values: Value
 }
 
 /**
- * The choices of a form. What belongs to one goes when something else is chosen: what it has filled in, what it clears,
- * and what needs it. `noted` hears of each field that another one has filled or emptied.
+ * The choices of a form. What names a record of an earlier choice goes with it: what that clears, and what needs it. All
+ * else stays, whoever has filled it in. `noted` hears of each field that a choice has filled or emptied.
  */
 export function followChoices(
   fields: FormFieldSetting[],
@@ -40,25 +39,12 @@ export function followChoices(
     if (field) noted(field)
   }
 
-  /** What was filled in for which choice. What the user has changed since is his own. */
-  const filled = new Map<string, { choice: string; value: unknown }>()
-  const note = (choice: string, names: readonly string[]) => {
-    for (const name of names) filled.set(name, { choice, value: values[name] })
-  }
-  const filledFor = (wanted: string) =>
-    [...filled].flatMap(([name, { choice, value }]) =>
-      choice === wanted && !Array.isArray(value) && isSame(values[name], value) ? name : [],
-    )
-  for (const [name, { fills } = {}] of Object.entries(declared))
-    if (typeof fills === 'object' && !isNone(values[name])) note(name, Object.keys(fills))
-
   const hanging = (name: string) => [
     ...(declared[name]?.clears ?? []),
     ...Object.keys(declared).filter(other => declared[other]?.needs?.[name]),
   ]
   function collect(names: readonly string[], found: Set<string>) {
-    for (const name of names)
-      if (!found.has(name)) collect([...hanging(name), ...filledFor(name)], found.add(name))
+    for (const name of names) if (!found.has(name)) collect(hanging(name), found.add(name))
     return found
   }
   /** All that goes with the old value of a field, but for those that have new ones, too. */
@@ -77,10 +63,8 @@ export function followChoices(
   /** Fills fields for a choice; a field that gets another value takes along what belonged to the old one. */
   function fill(choice: string, fills: Fills = {}, record: AnyRecord = {}) {
     const before = { ...values }
-    const names = [...new Set([...filledFor(choice), ...Object.keys(fills)])]
-    names.forEach(empty)
+    const names = Object.keys(fills)
     fillFields(fields, values, fills, record)
-    note(choice, Object.keys(fills))
     for (const name of names) {
       const field = byName.get(name)
       if (field) noted(field)
@@ -115,8 +99,12 @@ export function followChoices(
         isSame(values[name], project) && /^(tender_)?project$/.test(pickerOf(declared[name] ?? {}) ?? ''),
     )?.props.title
 
-  /** Choices that the user has emptied. Should he make the same again, all that belongs to it is there still. */
+  /** Choices that the user has emptied: only another one takes along what belonged to them. */
   const left = new Map<string, unknown>()
+  function clear(name: string) {
+    left.set(name, values[name])
+    drop(name)
+  }
 
   function choose(name: string, field: AnyField, names?: string) {
     const picker = pickerOf(field)
@@ -131,20 +119,8 @@ export function followChoices(
       if (isOther && hasLinesBelow(name) && !(await mayDropLines(name, form))) return
       if (isOther) below(name).forEach(drop)
       write(fields, values, name, ids, names)
-      fillFor(name, field, records[0] ?? {})
+      if (records[0]) fillFor(name, field, records[0])
     })
-  }
-
-  /** Figures of what is gone would still count. What the user sees and can change stays, as do lines. */
-  function clear(name: string) {
-    left.set(name, values[name])
-    const isOpen = (other: string) => {
-      const field = byName.get(other)
-      return Boolean(field && isTyped(field))
-    }
-    const stays = (other: string) => !byName.has(other) || (declared[other]?.from && isOpen(other))
-    const cleared = (declared[name]?.clears ?? []).filter(other => !stays(other))
-    for (const other of [name, ...cleared, ...filledFor(name).filter(other => !isOpen(other))]) drop(other)
   }
 
   /** A field that no picker fills changes under the user's hands. */

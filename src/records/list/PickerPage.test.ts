@@ -66,6 +66,7 @@ it.each<[string, Query, string[], number[]]>([
   ['several, with those that the opener holds', { type: 'checkbox', ids: '11,1' }, ['合同5'], [11, 5, 1]],
   ['all but one', { type: 'checkbox', ids: '11,1' }, ['合同11'], [1]],
   ['one in place of the one that the opener holds', { ids: '1' }, ['合同5', '合同7'], [7]],
+  ['the one that the opener holds, chosen again', { ids: '7' }, [], [7]],
   ['nothing', {}, [], []],
 ])('answers with %s', async (_, query, taps, chosen) => {
   await open(query)

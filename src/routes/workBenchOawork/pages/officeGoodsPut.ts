@@ -41,7 +41,6 @@ export default defineRecord<Receipt>({
     source_bills_type: { options: optionsOf(['物品库', '采购申请']), clears: ['put_item'] },
     source_bills_id: {
       from: 'goods_buy',
-      clears: ['supplier', 'supplier_phone', 'put_item'],
       fills: { supplier: 'supplier', supplier_phone: 'supplier_phone' },
     },
   },
@@ -61,6 +60,11 @@ export default defineRecord<Receipt>({
   list: { deletes: 'flagged' },
 
   form: {
+    computed: {
+      // Without its purchase nobody has to have delivered them.
+      supplier: receipt => (receipt.source_bills_id ? receipt.supplier : ''),
+      supplier_phone: receipt => (receipt.source_bills_id ? receipt.supplier_phone : ''),
+    },
     lines: {
       put_item: {
         title: '入库清单',

@@ -47,7 +47,6 @@ export default defineRecord<Visa>({
   fields: {
     project_id: {
       from: 'project',
-      clears: ['manager_id', 'owner_unit'],
       async fills({ id, manager_id, manager_name, owner_unit, owner_unit_name }) {
         const contract = await latestContract(id)
         return { manager_id, manager_name, owner_unit, owner_unit_name, ...contract }

@@ -35,7 +35,7 @@ export default defineRecord<Fee>({
 
   fields: {
     ...tenderFields,
-    tender_id: { from: 'tender_project', clears: ['enroll_receive_id'] },
+    tender_id: { from: 'tender_project', fills: { enroll_receive_id: () => '' } },
     enroll_receive_id: {
       from: 'enroll_receive',
       query: ({ tender_id }) => ({ project_id: tender_id }),

@@ -40,7 +40,7 @@ async function results() {
 
 /** What has to be said of the costs: nothing without any, more when they have come back. */
 function clearingRules(status: number) {
-  const shown = status ? undefined : 'hidden'
+  const shown = status ? 'optional' : 'hidden'
   const known = status ? 'required' : 'hidden'
   const arrived = status === 3 ? 'required' : shown
   return {

@@ -27,7 +27,7 @@ export default defineRecord<EnrolmentReceipt>({
   titles: { list: '报名费收取' },
 
   fields: {
-    tender_id: { from: 'tender_project', clears: ['enroll_money_id'] },
+    tender_id: { from: 'tender_project', fills: { enroll_money_id: () => '' } },
     enroll_money_id: {
       from: 'enroll_money',
       query: ({ tender_id }) => ({ project_id: tender_id }),

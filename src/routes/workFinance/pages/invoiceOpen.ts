@@ -61,7 +61,7 @@ export default defineRecord<OpenInvoice>({
   fields: {
     project_id: {
       from: 'project',
-      clears: ['contract_id', 'contract_money', 'open_invoice_money'],
+      clears: ['contract_id'],
       async fills({ id }) {
         const contract = await contractOf(id)
         if (!contract) return {}

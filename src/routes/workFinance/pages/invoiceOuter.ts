@@ -45,7 +45,6 @@ export default defineRecord<OuterBusiness>({
   fields: {
     project_id: {
       from: 'project',
-      clears: ['principal'],
       async fills({ id, outer_money, principal, principal_name }) {
         const amass_money = outer_money || 0
         const contract = await contractOf(id)

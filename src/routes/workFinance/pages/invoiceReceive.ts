@@ -46,7 +46,7 @@ export default defineRecord<ReceivedInvoice>({
   computed: { not_invoiced_money: notInvoiced },
 
   fields: {
-    project_id: { from: 'project' },
+    project_id: { from: 'project', clears: ['invoice_unit', 'contract_money', 'open_invoice_money'] },
     contract_id: {
       from: 'procurement_contract',
       ...contractOfProject,

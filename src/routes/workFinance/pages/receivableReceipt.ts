@@ -35,7 +35,6 @@ export default defineRecord<Receivable>({
     rec_type: { clears: ['funds_type'] },
     project_id: {
       from: 'project',
-      clears: ['payer_unit'],
       async fills({ id }) {
         const contract = await contractOf(id)
         return contract
