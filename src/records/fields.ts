@@ -65,7 +65,8 @@ type Kind =
 /** The field refers to a record or a dictionary entry, which a picker gives. */
 type Choose<T> =
   | { [P in PickerName]: Chosen<T, P, Pickers[P]['query'], Pickers[P]['record']> }[PickerName]
-  | Chosen<T, (values: T) => PickerName | undefined, Query, Query>
+  /** A search need not name what the choice depends on. */
+  | Chosen<T, (values: T, searched?: boolean) => PickerName | undefined, Query, Query>
 interface Chosen<T, From, Q, R> extends Call<T, From, Q> {
   /**
    * Other fields that the choice fills, each from a field of the chosen record; or a function that gives their values
@@ -86,7 +87,7 @@ export type Inserts<T> = { readonly [after: number]: Rows<T> }
 
 /** A field of whatever record, as the kit reads it. */
 export interface AnyField extends Omit<Field<AnyRecord>, 'from'> {
-  from?: PickerName | ((values: AnyRecord) => PickerName | undefined)
+  from?: PickerName | ((values: AnyRecord, searched?: boolean) => PickerName | undefined)
   query?: (values: AnyRecord) => object
   needs?: Named<string>
   fills?: Named<Text<AnyRecord>> | ((chosen: AnyRecord, values: AnyRecord) => AnyRecord)

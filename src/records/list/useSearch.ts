@@ -151,7 +151,7 @@ export function useSearch(
       entry.inquireType = 'picker'
       entry.pick = {
         open(names) {
-          const picker = typeof from === 'function' ? from({ ...values, ...fixed }) : from
+          const picker = typeof from === 'function' ? from({ ...values, ...fixed }, true) : from
           if (picker) pickInto(picker, query, write).open(names)
         },
         clear: () => write('', ''),
