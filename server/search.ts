@@ -27,10 +27,13 @@ function inOrder(records: readonly Data[], kind: Searched, { sort, sort_field }:
   const way = sort === 'asc' ? 1 : -1
   return records.toSorted((a, b) => way * (compare(a[field], b[field]) || a.id - b.id))
 }
+const isTime = /^\d{4}-\d\d-\d\d/
 const chinese = new Intl.Collator('zh')
 function compare(a: unknown, b: unknown) {
   if (typeof a === 'number' && typeof b === 'number') return a - b
   const [first, second] = [String(a ?? ''), String(b ?? '')]
+  // Thousands of days and times are sorted at once.
+  if (isTime.test(first) && isTime.test(second)) return first < second ? -1 : Number(first > second)
   const difference = Number(first) - Number(second)
   return Number.isNaN(difference) ? chinese.compare(first, second) : difference
 }
