@@ -90,11 +90,9 @@ export class Stock {
     return sums
   }
   #sum(kind: string, field: string) {
-    const approved = this.call.settled(`${kind} counted by ${field}`, call =>
+    const approved = this.call.lasting(`material_${kind}`, `counted by ${field}`, documents =>
       sumsOf(
-        call
-          .stored(`material_${kind}`)
-          .flatMap(({ id, approve_status, data }) => (approve_status === 99 ? { ...data, id } : [])),
+        documents.flatMap(({ id, approve_status, data }) => (approve_status === 99 ? { ...data, id } : [])),
         kind,
         field,
       ),

@@ -5,9 +5,37 @@ import { declaredCalls, kinds, tiles } from './kinds'
 import { startTrial } from './trial'
 import type { Data } from './values'
 
+/** What a type reads of a record though no such record has it, with the place. */
+const misread = vi.hoisted(() => new Map<string, string>())
+vi.mock('./view', async original => {
+  const { view } = await original<typeof import('./view')>()
+  return {
+    view: (...[call, marking, row]: Parameters<typeof view>) =>
+      new Proxy(view(call, marking, row), {
+        get(record, name, self) {
+          const field = `${String(name)} of ${marking}`
+          const isKnown =
+            Object.getOwnPropertyDescriptor(record, name) ||
+            call.kinds.get(marking)?.accepts.has(String(name))
+          if (!isKnown && !misread.has(field)) {
+            const [, , reader = ''] = new Error().stack?.split('\n') ?? []
+            const [place = ''] = /(types\/.*|define\.ts):\d+(?=:)/.exec(reader) ?? []
+            misread.set(field, place)
+          }
+          return Reflect.get(record, name, self)
+        },
+      }),
+  }
+})
+
 const warn = vi.spyOn(console, 'warn')
 const error = vi.spyOn(console, 'error')
-const trial = await startTrial()
+const misreads = () =>
+  [...misread].flatMap(([field, place]) => (place ? `${place} reads ${field}, which no record has` : []))
+// A seed may be refused for what its type reads in vain.
+const trial = await startTrial().catch(failure => {
+  throw new Error([failure.message, ...misreads()].join('\n'), { cause: failure })
+})
 const admin = await trial.as('admin')
 
 test('every seed finds the records that it names', () => {
@@ -22,6 +50,26 @@ test('every field refers to a type that is declared, or will be', () => {
     return targets.filter(target => !known.has(target)).map(target => `${marking} refers to ${target}`)
   })
   expect(unknown).toEqual([])
+})
+
+test('what types ask of others names a type', () => {
+  const files = import.meta.glob<string>('./**/*.ts', { query: '?raw', import: 'default', eager: true })
+  const asks = /(?:call\.(?:find|record|all|shown|add|ask|names|usersOf|lasting)|fieldsOf)\(\s*'(\w+)'/g
+  const asked = Object.entries(files).flatMap(([file, text]) =>
+    [...text.matchAll(asks)].map(([, marking = '']) => ({ file, marking })),
+  )
+  expect(asked.length).toBeGreaterThan(100)
+  expect(asked.filter(({ marking }) => !kinds.has(marking))).toEqual([])
+})
+
+test('every type that names an account says what it moves there', () => {
+  const silent = [...kinds.values()].filter(
+    ({ moves, references }) => !moves && references.some(({ to }) => to === 'firm_account'),
+  )
+  expect(
+    silent.map(({ marking }) => marking),
+    'Money without `moves` is in no ledger. What another record moves is `moves: () => []`',
+  ).toEqual([])
 })
 
 test('every right that is asked for is in the menu, or stands above some that are', () => {
@@ -69,6 +117,10 @@ test.each(types)('$marking gives its settings, its list and its first record', a
     expect(copied.msg, 'Forms send back all they were given').not.toMatch(/无效|有效|小数|选项|大于0/)
   }
   expect(error.mock.calls).toEqual([])
+})
+
+test('types read only what records have', () => {
+  expect(misreads()).toEqual([])
 })
 
 test('nonsense in a record spoils neither it nor the list', { timeout: 60_000 }, async () => {

@@ -214,7 +214,9 @@ const supplement = (
     },
     derived: {
       contract_name: fieldsOf(contract, `${contract}_id`)('contract_name'),
-      partya_unit_name: fieldsOf(contract, `${contract}_id`)('partya_unit_name'),
+      ...(contract === 'construction_contract' && {
+        partya_unit_name: fieldsOf(contract, `${contract}_id`)('partya_unit_name'),
+      }),
     },
     beforeSave: (change, call) => {
       const changed = call.record(contract, change[`${contract}_id`])

@@ -6,14 +6,12 @@ import {
   day,
   defineType,
   files,
-  ids,
   input,
   money,
   needApproved,
   needSameProject,
   partner,
   pick,
-  type RecordType,
   radio,
   refuse,
   remark,
@@ -36,12 +34,6 @@ const arrival = [
   remark(),
   files(),
 ]
-/** A tender can have the id of a project. */
-const filters: RecordType['filters'] = {
-  project_id: ({ project_id, margin_type }, wanted, { body }) =>
-    ids(wanted).includes(Number(project_id)) &&
-    Number(margin_type) === Number(body.search_field?.margin_type || 2),
-}
 const search = [
   'margin_type',
   'project_id',
@@ -86,7 +78,6 @@ const deposit = defineType({
   ],
   search: [select('status', '状态', { 1: '已收取', 2: '已返还' }), ...search],
   range: 'pay_time',
-  filters,
   derived: {
     status(deposit, call) {
       if (!isReceived(deposit)) return 0
@@ -202,7 +193,6 @@ const fee = defineType({
   ],
   search: [select('status', '状态', { 1: '已收取', 2: '已抵用' }), ...search],
   range: 'pay_time',
-  filters,
   derived: {
     // It pays for one letter: that which it names, or the first that was approved with it.
     status: ({ id, join_margin }, call) =>

@@ -9,7 +9,7 @@ import {
   refuse,
   sum,
 } from '../define'
-import { type BillType, bills, entries, type Trade, trade, written } from '../ledger'
+import { type BillType, bills, entries, trade } from '../ledger'
 
 /* The sums and the money flow on the board of a project. */
 
@@ -23,10 +23,10 @@ const effective = (call: Call, marking: string, { id }: Data) =>
   call.all(marking, { project_id: id, approve_status: 99 })
 
 /** What no account has seen: taken off by the owner, held back until he releases it, or moved long ago. */
-const noted = (call: Call, marking: string, project: Data) =>
+const noted = (call: Call, marking: string, project: Data, left = ({ money }: Data) => money) =>
   effective(call, marking, project).map(record => ({
     ...record,
-    trade_money: amount(record.money).minus(amount(record.relieve_money)).toFixed(2),
+    trade_money: amount(left(record)).toFixed(2),
     trade_object: record.payer_unit_name,
     marking,
     marking_path: { app_path: 'workFinance/pages/projectBoard/index' },
@@ -36,7 +36,9 @@ const noted = (call: Call, marking: string, project: Data) =>
 const own = (call: Call, subjects: string, { id }: Data) =>
   entries(call, 'project', id).filter(({ group }) => group === subjects)
 const moved = (call: Call, subjects: string, project: Data, way: 1 | -1) =>
-  own(call, subjects, project).map(entry => trade(entry, way))
+  own(call, subjects, project)
+    .map(entry => trade(call, entry))
+    .map(entry => ({ ...entry, trade_money: amount(entry.trade_money).times(way).toFixed(2) }))
 
 /** The money flow of a project, by the dictionary of its subjects. Lists ask for them by their place, from 1. */
 const flows: { readonly [subjects: string]: (project: Data, call: Call) => Data[] } = {
@@ -49,7 +51,10 @@ const flows: { readonly [subjects: string]: (project: Data, call: Call) => Data[
     ...noted(call, 'history_payment', project),
   ],
   withhold_subject_type: (project, call) => noted(call, 'deduct_money', project),
-  retainage_subject_type: (project, call) => noted(call, 'retainage_money', project),
+  retainage_subject_type: (project, call) =>
+    noted(call, 'retainage_money', project, ({ money, relieve_money }) =>
+      amount(money).minus(amount(relieve_money)),
+    ),
 }
 
 /** Without a type everything is listed. A subject stands for those below it, too. */
@@ -63,12 +68,7 @@ function waterList(project: Data, call: Call) {
     { field: 'firm_account', to: 'firm_account', name: 'firm_account_name' },
     ...(subjects ? [{ field: 'funds_type', to: subjects, name: 'funds_type_name' }] : []),
   ]
-  const { list, ...page } = call.page(
-    rows,
-    { sort_field: 'trade_time', ...request },
-    { references, range: 'trade_time' },
-  )
-  return { ...page, list: list.map((row: Data) => (row.entry ? written(call, row as Trade) : row)) }
+  return call.page(rows, { sort_field: 'trade_time', ...request }, { references, range: 'trade_time' })
 }
 
 /** The sums of a project's money flow. */

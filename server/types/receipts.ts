@@ -142,6 +142,8 @@ const receivable = defineType({
     bills_type: receivable => (isOfProject(receivable) ? 1 : 2),
     receive_status: ({ receipt_id }) => Number(Boolean(receipt_id)),
   },
+  // What arrives is the money of the receipt that it becomes.
+  moves: () => [],
   beforeSave: receivable => {
     if (!isOfProject(receivable)) receivable.project_id = ''
   },

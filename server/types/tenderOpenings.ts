@@ -94,6 +94,8 @@ const opening = defineType({
       ]),
     ),
   },
+  // What has come back is the money of a settlement.
+  moves: () => [],
   beforeSave: (opening, call) => {
     if (Number(opening.clearing_status) === settled) needArrival(opening, call)
     if (call.find('tender_type', opening.tender_type)?.kind === 0) refuse('所选状态不是开标结果')

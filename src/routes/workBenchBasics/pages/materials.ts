@@ -1,6 +1,5 @@
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/record'
-import { wholeRanges } from '../../searchedDates'
 
 interface Material extends Filed {
   type_id: Id
@@ -27,7 +26,7 @@ export default defineRecord<Material>({
   // Those out of use, too.
   given: () => ({ filter: { status: '' } }),
 
-  fields: { ...wholeRanges, type_id: { from: 'materials_type' } },
+  fields: { type_id: { from: 'materials_type' } },
 
   card: {
     title: 'name',

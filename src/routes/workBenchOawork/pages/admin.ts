@@ -12,7 +12,6 @@ import {
   sexOptions,
   yesNoLabels,
 } from '@/utils/labels'
-import { wholeRanges } from '../../searchedDates'
 
 interface Certificate {
   type_name: string
@@ -90,7 +89,7 @@ export default defineRecord<Person>({
   titles: { list: '人员档案' },
   given: () => ({ filter: newestFirst }),
 
-  fields: { ...wholeRanges, sex: { options: sexOptions }, on_job_status: { options: jobStatusOptions } },
+  fields: { sex: { options: sexOptions }, on_job_status: { options: jobStatusOptions } },
 
   card: {
     title: ({ username, sex }) => `${username} ${labelOf(sexOptions, sex)}`,

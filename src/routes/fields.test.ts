@@ -1,0 +1,160 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { expect, test, vi } from 'vitest'
+import { recordApi } from '@/api/records'
+import type { Action } from '@/records/actions'
+import type { AnyFamily, Card } from '@/records/family'
+import type { AnyFields } from '@/records/fields'
+import { insertedField } from '@/records/form/insertedField'
+import type { AnyLines, ShownTable } from '@/records/lines'
+import type { AnyRecord } from '@/records/record'
+import { arrived } from '@/records/shown/arrived'
+import { declaredFields, insertRows, loadFields } from '@/records/shown/fields'
+import { nameKey } from '@/records/shown/texts'
+import { numberToString } from '@/utils/text'
+import { kinds } from '../../server/kinds'
+import { startTrial } from '../../server/trial'
+import { families } from './allDeclared'
+
+/*
+ * The compiler believes what a declaration says of its records. Here all declarations read real ones, which tell of fields
+ * that none of them has, and of codes that are compared as texts where numbers arrive, or the other way round.
+ */
+
+const trial = await startTrial()
+const { token } = await trial.as('admin')
+const reach = globalThis.fetch
+vi.stubGlobal('fetch', (url: string, { signal: _, ...options }: RequestInit) =>
+  reach(trial.url + new URL(url).pathname, { ...options, headers: { Token: token } }),
+)
+setActivePinia(createPinia())
+
+/** What a part of a declaration gets to read, and the names of fields that others of these hold. */
+interface Source {
+  records: readonly AnyRecord[]
+  known?: readonly string[]
+}
+type Read = (record: AnyRecord, page?: AnyRecord) => unknown
+
+function outcome(read: Read, record: AnyRecord) {
+  try {
+    return JSON.stringify(read(record, record))
+  } catch {
+    return undefined
+  }
+}
+/** How much a function makes of a code that is written like this. */
+const outcomes = (read: Read, record: AnyRecord, name: string, write: typeof Number | typeof String) =>
+  new Set([-1, 0, 1, 2, 3, 4, 99].map(code => outcome(read, { ...record, [name]: write(code) }))).size
+
+/** What a part of a declaration reads in vain, with its place. Texts are names of fields. */
+function findMistakes(part: unknown, source: Source, place = ''): string[] {
+  const { records, known = [] } = source
+  const has = (name: string) =>
+    !records.length || known.includes(name) || records.some(record => name in record || nameKey(record, name))
+  if (typeof part === 'string') return has(part) ? [] : [`${place}: there is no ${part}`]
+  if (typeof part !== 'function')
+    return Object.entries(part ?? {}).flatMap(([name, inner]) =>
+      findMistakes(inner, source, `${place} ${name}`.trim()),
+    )
+
+  const read = part as Read
+  return records.flatMap(record => {
+    const names = new Set<string>()
+    const get = (all: AnyRecord, name: string) => names.add(name) && all[name]
+    outcome(read, new Proxy(record, { get }))
+    names.delete('toJSON')
+    return [...names].flatMap(name => {
+      if (!has(name)) return `${place}: there is no ${name}`
+      const [right, wrong] = typeof record[name] === 'number' ? [Number, String] : [String, Number]
+      const isMisread =
+        /^-?\d\d?$/.test(record[name]) &&
+        outcomes(read, record, name, right) === 1 &&
+        outcomes(read, record, name, wrong) > 1
+      return isMisread ? `${place}: ${name} arrives as a ${right.name}, not as a ${wrong.name}` : []
+    })
+  })
+}
+
+const ofCard = ({ title, tags, rows, badge }: Card<AnyRecord> = { rows: [] }) => ({
+  title,
+  tags,
+  rows,
+  badge: badge && 'field' in badge ? badge.field : badge,
+})
+const ofActions = (actions: readonly Action<AnyRecord>[] = []) =>
+  Object.fromEntries(actions.map(({ text, when, ...more }) => [text, [when, 'query' in more && more.query]]))
+
+/** The records of a type as its list and as their pages get them. */
+async function readRecords(family: AnyFamily) {
+  const { list, look } = recordApi<AnyRecord>(family.api, family.calls)
+  const all = { page: 1, page_size: 50, ...(!family.list?.flat && { search_field: {} }) }
+  const { data } = await list(all).catch(() => ({ data: { list: [] } }))
+  const looked = data.list.slice(0, 5).map(({ id }) => look(id).then(({ data }) => [data]))
+  const looks = (await Promise.allSettled(looked)).flatMap(look =>
+    look.status === 'fulfilled' ? look.value : [],
+  )
+  return [data.list, looks].map(records => records.map(record => arrived(family, record))) as [
+    AnyRecord[],
+    AnyRecord[],
+  ]
+}
+
+/** Only other servers ask for these in their forms. */
+const optional = ['property']
+
+test.each(families)('$name in $folder reads only what is there', async (family: AnyFamily) => {
+  const { marking, card, computed, rules, list = {}, form = {}, detail = {} } = family
+  const fields: AnyFields = family.fields ?? {}
+  const kind = kinds.get(marking ?? '')
+  const known = [
+    ...['id', 'btn', 'version', ...(kind?.accepts ?? [])],
+    ...Object.keys({ ...kind?.derived, ...kind?.blank }),
+  ]
+  const [rows, looks] = await readRecords(family)
+  const ofList = { card: ofCard(card), opens: list.opens, actions: ofActions(list.actions) }
+  const ofPage = {
+    computed,
+    fields: Object.entries(fields).map(([name, { shows, color } = {}]) => ({ [name]: [shows, color] })),
+    inserts: detail.inserts ?? form.inserts,
+    detail: [detail.blocks, detail.edits, ofActions(detail.buttons)],
+  }
+  const mistakes = [
+    ...findMistakes(ofList, { records: rows, known }),
+    ...findMistakes(ofPage, { records: looks, known }),
+  ]
+
+  const lines = (form.lines ?? {}) as Readonly<Record<string, AnyLines>>
+  for (const [name, table] of Object.entries<object | false | undefined>({ ...lines, ...detail.tables })) {
+    const { columns, popup, opens }: Partial<ShownTable<AnyRecord>> = { ...table }
+    const entered = Object.keys({ ...lines[name]?.editor?.fields, ...lines[name]?.computed })
+    const held = { records: looks.flatMap(record => record[name]), known: entered }
+    mistakes.push(...findMistakes({ [name]: [columns, popup, opens] }, held))
+  }
+
+  if (card || family.form) {
+    const settings = await loadFields(marking, form.fields)
+    insertRows(settings, form.inserts, (title, text) => insertedField(title, text, {}, fields))
+    const totals = Object.values(lines).flatMap(({ totals }) => Object.keys(totals ?? {}))
+    const names = [
+      ...[...settings.map(({ name }) => name), ...totals, ...optional],
+      ...Object.keys({ ...lines, ...form.computed }),
+    ]
+    const held = (looks.length ? looks : [{}]).map(record =>
+      Object.fromEntries(names.map(name => [name, numberToString(record[name] ?? '')])),
+    )
+    const declared = declaredFields(typeof form.fields === 'object' ? form.fields : {}, fields)
+    const ofForm = {
+      rules: [rules, Object.keys(Object.assign({}, ...held.map(values => rules?.(values))))],
+      form: [form.computed, form.title, form.mistake],
+      fields: settings.map(({ name }) => {
+        const { from, query, max, clears, needs, fills } = declared[name] ?? {}
+        const filled = typeof fills === 'object' && Object.keys(fills)
+        return {
+          [name]: [typeof from === 'function' && from, query, max, clears, Object.keys(needs ?? {}), filled],
+        }
+      }),
+    }
+    mistakes.push(...findMistakes(ofForm, { records: held }))
+  }
+  expect([...new Set(mistakes)]).toEqual([])
+})
