@@ -1,4 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
+import { promisify } from 'node:util'
+import { gzip } from 'node:zlib'
 import { accountCalls, changePassword, login, register, type Slow, sessionOf } from './accounts'
 import { guarded, type Run, routesOf } from './answers'
 import { processActions, processCalls } from './approval'
@@ -78,7 +80,11 @@ export function createApp(options: Options) {
       if (request.destroyed && !request.complete) return
       answer = failure(troubleWith(dataDir, error) ?? error, `${method} ${path}`)
     }
-    response.writeHead(answer.status, { 'Content-Type': 'application/json; charset=utf-8' }).end(answer.text)
+    response.setHeader('Content-Type', 'application/json; charset=utf-8')
+    // A report of some years has megabytes, and a site has a slow line.
+    const isPacked = answer.text.length > 1000 && /\bgzip\b/.test(`${request.headers['accept-encoding']}`)
+    if (isPacked) response.setHeader('Content-Encoding', 'gzip')
+    response.writeHead(answer.status).end(isPacked ? await promisify(gzip)(answer.text) : answer.text)
   }
 
   async function result(request: IncomingMessage, method: string, path: string, query: string) {

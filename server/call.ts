@@ -5,7 +5,7 @@ import type { Call, Reference, Right, Row, Searched, Session } from './declarati
 import { kinds } from './kinds'
 import { checkEntries } from './ledger'
 import { codes, holds, list } from './search'
-import { clock, type Data, ids, Refusal, refuse } from './values'
+import { clock, type Data, ids, linesOf, Refusal, refuse } from './values'
 import { view } from './view'
 
 interface Request {
@@ -20,9 +20,6 @@ export interface Push {
   type: string
   process_id: number
 }
-
-/** By the records from which it follows. */
-const lasting = new WeakMap<object, Map<string, unknown>>()
 
 /** The call that every answer gets; `declarations.ts` says what each of its functions does. */
 export class LiveCall implements Call {
@@ -71,19 +68,13 @@ export class LiveCall implements Call {
     if (!this.#known.has(key)) this.#known.set(key, compute())
     return this.#known.get(key) as Value
   }
-  lasting<Value>(marking: string, key: string, compute: (records: readonly Stored[]) => Value): Value {
-    const records = this.database.records(marking, this.session.space)
-    if (records.has(this.#left)) return compute([...records.values()].filter(({ id }) => id !== this.#left))
-    const known = lasting.get(records) ?? new Map<string, unknown>()
-    lasting.set(records, known)
-    if (!known.has(key)) known.set(key, compute([...records.values()]))
-    return known.get(key) as Value
-  }
-  settled<Value>(key: string, compute: () => Value): Value {
-    if (this.#left) return this.once(key, compute)
-    const known = this.database.settled(this.session.space)
-    if (!known.has(key)) known.set(key, compute())
-    return known.get(key) as Value
+  settled<Value>(key: string, compute: (call: Call) => Value): Value {
+    // It is worked out in a call that has looked at nothing yet, so that the file sees all that it follows from.
+    const { value, sources } = this.database.settled(`${this.session.space} ${key}`, () =>
+      compute(new LiveCall(this.database, this.session, {}, this.now)),
+    )
+    const isConcerned = this.#left && sources.has(this.database.typeOf(this.#left))
+    return isConcerned ? this.once(key, () => compute(this)) : value
   }
   find(marking: string, id: unknown): Data | undefined {
     const [number = 0] = ids(id)
@@ -95,12 +86,12 @@ export class LiveCall implements Call {
   record(marking: string, id: unknown): Data {
     return this.find(marking, id) ?? refuse('记录不存在或已删除')
   }
+  stored(marking: string): readonly Stored[] {
+    const records = [...this.database.records(marking, this.session.space).values()]
+    return this.#left ? records.filter(({ id }) => id !== this.#left) : records
+  }
   all(marking: string, where: Data = {}): readonly Data[] {
-    const records = this.once(marking, () =>
-      [...this.database.records(marking, this.session.space).values()].flatMap(row =>
-        row.id === this.#left ? [] : view(this, marking, row),
-      ),
-    )
+    const records = this.once(marking, () => this.stored(marking).map(row => view(this, marking, row)))
     // Sums ask for the records of one id after the other; nearly all records have the same few states.
     const fields = Object.keys(where)
     const indexed = fields.find(field => field !== 'approve_status')
@@ -163,18 +154,20 @@ export class LiveCall implements Call {
     })
   }
   #usersOf(marking: string) {
-    const users = new Map<number, string>()
-    const look = (records: () => readonly Data[], references: readonly Reference[], name: string) => {
-      for (const { field, to } of references)
-        if (to === marking)
-          for (const record of records()) for (const id of ids(record[field])) users.set(id, name)
-    }
-    for (const { marking, name, references, lines } of kinds.values()) {
-      look(() => this.all(marking), references, name)
-      for (const [field, parts] of Object.entries(lines))
-        look(() => this.all(marking).flatMap(record => record[field]), parts, name)
-    }
-    return users
+    return this.settled(`users of ${marking}`, call => {
+      const users = new Map<number, string>()
+      const look = (records: () => readonly Data[], references: readonly Reference[], name: string) => {
+        for (const { field, to } of references)
+          if (to === marking)
+            for (const record of records()) for (const id of ids(record[field])) users.set(id, name)
+      }
+      for (const { marking, name, references, lines } of kinds.values()) {
+        look(() => call.stored(marking).map(({ data, creator }) => ({ ...data, creator })), references, name)
+        for (const [field, parts] of Object.entries(lines))
+          look(() => call.stored(marking).flatMap(({ data }) => linesOf(data[field])), parts, name)
+      }
+      return users
+    })
   }
   inform(users: readonly number[], record: Data, name: string, kind: 1 | 2 = 2) {
     const { type } = this.row(record)

@@ -5,6 +5,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { createApp } from './app'
 import { LiveCall } from './call'
 import { Database } from './database'
+import type { Call } from './declarations'
 import { newFolder, password, startTrial } from './trial'
 import { refuse } from './values'
 
@@ -57,4 +58,39 @@ test('a refused call leaves nothing behind, though others get the ids of its rec
   expect(() => database.transaction(refused)).toThrow('不行')
   expect(database.transaction(() => add('department'))).toMatchObject({ type: 'department' })
   expect(database.records('firm', 1).size).toBe(0)
+})
+
+test('what follows from records is worked out again when one of them changes, and not before', () => {
+  const folder = newFolder()
+  const database = new Database(folder)
+  onTestFinished(() => {
+    database.close()
+    rmSync(folder, { recursive: true })
+  })
+  const call = () => new LiveCall(database, { user: 1, space: 1, rights: [] })
+  const worked: string[] = []
+  const count = (marking: string) => (call: Call) =>
+    call.settled(`number of ${marking}`, call => {
+      worked.push(marking)
+      return call.all(marking).length
+    })
+  const both = (asked: Call) =>
+    asked.settled('number of both', call => count('firm')(call) + count('post')(call))
+  const after = (change: () => void) => {
+    worked.length = 0
+    change()
+    // Whatever this call has seen already, the answer follows from it.
+    const asked = call()
+    count('firm')(asked)
+    return [both(asked), ...worked]
+  }
+  expect(after(() => {})).toEqual([0, 'firm', 'post'])
+  expect(after(() => {})).toEqual([0])
+  expect(after(() => call().add('post', { name: '钢筋工' }))).toEqual([1, 'post'])
+  expect(after(() => call().add('department', { name: '工程部' }))).toEqual([1])
+  const firm = call().add('firm', { name: '一公司' })
+  expect(after(() => {})).toEqual([2, 'firm'])
+  const rest = call()
+  rest.without(firm, () => expect(both(rest)).toBe(1))
+  expect(both(rest)).toBe(2)
 })

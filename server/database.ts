@@ -17,7 +17,7 @@ CREATE TABLE IF NOT EXISTS records (
   version INTEGER NOT NULL DEFAULT 1
 );
 CREATE INDEX IF NOT EXISTS records_of_type ON records (type, space);
-CREATE INDEX IF NOT EXISTS records_of_creator ON records (creator);
+CREATE INDEX IF NOT EXISTS records_newest ON records (creator, createtime, type, approve_status);
 
 CREATE TABLE IF NOT EXISTS accounts (
   user INTEGER PRIMARY KEY,
@@ -54,7 +54,7 @@ CREATE TABLE IF NOT EXISTS messages (
   createtime TEXT NOT NULL,
   unread INTEGER NOT NULL DEFAULT 1
 );
-CREATE INDEX IF NOT EXISTS messages_of_user ON messages (user);
+CREATE INDEX IF NOT EXISTS messages_newest ON messages (user, createtime, unread);
 CREATE INDEX IF NOT EXISTS messages_of_record ON messages (record);
 
 CREATE TABLE IF NOT EXISTS files (
@@ -81,6 +81,12 @@ export interface Stored {
   version: number
   data: Readonly<Data>
 }
+
+interface Settled<Value> {
+  value: Value
+  sources: ReadonlySet<string>
+}
+
 const columns = 'id, creator, createtime, approve_status, version, data'
 const parsed = ({ data, ...row }: Omit<Stored, 'data'> & { data: string }): Stored => ({
   ...row,
@@ -124,8 +130,10 @@ export class Database {
   readonly #statements = new Map<string, Libsql.Statement<unknown[]>>()
   /** The records of whole types, by type and company. Most calls look at many, and few change any. */
   readonly #read = new Map<string, Map<number, ReadonlyMap<number, Stored>>>()
-  /** What calls have worked out for each company, until any record changes. */
-  readonly #settled = new Map<number, Map<string, unknown>>()
+  /** What calls have worked out, until a record changes from which it follows. */
+  readonly #settled = new Map<string, Settled<unknown>>()
+  /** The types that are looked at for what is being worked out. */
+  #sources = new Set<string>()
   readonly #types = new Map<number, string>()
   /** The types that the present transaction has written to. */
   readonly #written = new Set<string>()
@@ -135,7 +143,9 @@ export class Database {
     mkdirSync(folder, { recursive: true })
     this.#path = join(folder, 'business.db')
     this.#file = new Libsql(this.#path)
-    this.#file.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA busy_timeout = 5000')
+    this.#file.exec(
+      'PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA busy_timeout = 5000; PRAGMA cache_size = -64000',
+    )
     const found = this.get<{ quick_check: string }>('PRAGMA quick_check(1)')?.quick_check
     if (found !== 'ok') throw Object.assign(new Error(found), { code: 'SQLITE_CORRUPT' })
     this.#file.exec(tables)
@@ -156,6 +166,7 @@ export class Database {
   }
   /** A record of a company, or of those that all have in common. */
   record(type: string, space: number, id: number) {
+    this.#sources.add(type)
     const known = this.#read.get(type)?.get(space)
     if (known) return known.get(id)
     const sql = `SELECT ${columns} FROM records WHERE id = ? AND type = ? AND space IN (0, ?)`
@@ -164,6 +175,7 @@ export class Database {
   }
   /** All of a type by their ids, the oldest first. */
   records(type: string, space: number): ReadonlyMap<number, Stored> {
+    this.#sources.add(type)
     const known = this.#read.get(type)?.get(space)
     if (known) return known
     const sql = `SELECT ${columns} FROM records WHERE type = ? AND space IN (0, ?) ORDER BY id`
@@ -179,16 +191,31 @@ export class Database {
     if (known) this.#types.set(id, known)
     return known ?? ''
   }
-  settled(space: number) {
-    const known = this.#settled.get(space) ?? new Map<string, unknown>()
-    this.#settled.set(space, known)
-    return known
+  /** Works out what is not known yet, or no longer, and says of which types the records were looked at for it. */
+  settled<Value>(key: string, compute: () => Value) {
+    const found = (this.#settled.get(key) as Settled<Value> | undefined) ?? this.#settle(compute)
+    this.#settled.set(key, found)
+    for (const type of found.sources) this.#sources.add(type)
+    return found
+  }
+  #settle<Value>(compute: () => Value): Settled<Value> {
+    const outer = this.#sources
+    const sources = new Set<string>()
+    this.#sources = sources
+    try {
+      return { value: compute(), sources }
+    } finally {
+      this.#sources = outer
+    }
   }
   /** Whoever writes to the records of a type says so. */
   changed(type: string) {
-    this.#read.delete(type)
-    this.#settled.clear()
+    this.#forget(type)
     this.#written.add(type)
+  }
+  #forget(type: string) {
+    this.#read.delete(type)
+    for (const [key, { sources }] of this.#settled) if (sources.has(type)) this.#settled.delete(key)
   }
 
   /** All or nothing. */
@@ -211,12 +238,9 @@ export class Database {
     } catch (error) {
       // A full disk has ended it already.
       if (this.#file.inTransaction) this.#file.exec('ROLLBACK')
-      for (const type of this.#written) this.#read.delete(type)
+      for (const type of this.#written) this.#forget(type)
       // The ids of what was not kept are given out again.
-      if (this.#written.size) {
-        this.#types.clear()
-        this.#settled.clear()
-      }
+      if (this.#written.size) this.#types.clear()
       throw error
     }
   }

@@ -216,6 +216,8 @@ export interface Call {
   record(marking: string, id: unknown): Data
   /** The records of a type, the oldest first: all, or those that hold these ids and codes. */
   all(marking: string, where?: Data): readonly Data[]
+  /** The same as they are kept, without names and derived fields: for sums of very many. */
+  stored(marking: string): readonly Stored[]
   /** Those of them that the user gets to see in their list. */
   shown(marking: string): readonly Data[]
   /** Does the work as if the record were not among the others of its type. */
@@ -228,10 +230,11 @@ export interface Call {
   usersOf(marking: string): ReadonlyMap<number, string>
   /** Worked out once, and again after a change. */
   once<Value>(key: string, compute: () => Value): Value
-  /** What follows from the stored records of a type alone: kept for all callers until one of them changes. */
-  lasting<Value>(marking: string, key: string, compute: (records: readonly Stored[]) => Value): Value
-  /** The same for what follows from several types. It holds no records: each call sees them for itself. */
-  settled<Value>(key: string, compute: () => Value): Value
+  /**
+   * Worked out once for all callers, and again when a record of the types has changed that it looks at. It holds no
+   * records: each call sees them for itself.
+   */
+  settled<Value>(key: string, compute: (call: Call) => Value): Value
   /** The marking of a record. */
   typeOf(record: Data): string
   /** A record as it is stored. What all companies share is kept by the first of them. */

@@ -1,6 +1,6 @@
 import type { Call, Kind, Movement, RecordType } from './declarations'
 import { needDate } from './fields'
-import { amount, type Data, ids, needSameProject, refuse, sum } from './values'
+import { amount, type Data, groupBy, ids, needSameProject, refuse, sum } from './values'
 
 /*
  * The company's money, in one place. A record type says what its records have moved; the balances of accounts, what is
@@ -26,6 +26,8 @@ export interface Entry {
   cause: Data
   record: Data
   marking: string
+  /** The company whose business it was. */
+  firm_id: unknown
 }
 
 const isEffective = ({ approve_status }: Data) => approve_status === 99 || approve_status === -99
@@ -62,6 +64,7 @@ function movementsOf(call: Call, { marking, moves }: Kind, record: Data): Entry[
       cause,
       record,
       marking,
+      firm_id: cause.firm_id,
     }
     return entry.in === entry.out ? [] : { ...entry, group: groupOf(call, entry) }
   })
@@ -70,55 +73,48 @@ function movementsOf(call: Call, { marking, moves }: Kind, record: Data): Entry[
 const entriesOf = (call: Call, kind: Kind, record: Data) =>
   isEffective(record) ? movementsOf(call, kind, record) : []
 
-/** What entries can be asked for by. */
-const books = {
-  account: ({ account }: Entry) => account,
-  subject: ({ subject }: Entry) => subject,
-  cause: ({ cause }: Entry) => cause.id,
-  contract: ({ cause }: Entry) => cause.contract_id,
-  project: ({ cause }: Entry) => cause.project_id,
-  partner: ({ cause }: Entry) => cause.payer_unit,
-}
-type Book = keyof typeof books
-
 /** An entry with the ids of its records: it serves many calls, and each of them reads records anew. */
-type Noted = Omit<Entry, 'cause' | 'record'> & { causeId: number; recordId: number }
+type Noted = Omit<Entry, 'cause' | 'record'> & {
+  recordId: number
+  /** What entries can be asked for by. */
+  books: { account: unknown; cause: unknown; contract: unknown; project: unknown; partner: unknown }
+}
+type Book = keyof Noted['books']
 
-const ledger = (call: Call): readonly Noted[] =>
-  call.settled('ledger', () =>
-    [...call.kinds.values()].flatMap(kind =>
-      kind.moves
-        ? call
-            .all(kind.marking)
-            .flatMap(record => entriesOf(call, kind, record))
-            .map(({ cause, record, ...entry }) => ({ ...entry, causeId: cause.id, recordId: record.id }))
-        : [],
-    ),
-  )
-const read = (call: Call, { causeId, recordId, ...entry }: Noted): Entry => ({
+const note = ({ cause, record, ...entry }: Entry): Noted => ({
+  ...entry,
+  recordId: record.id,
+  books: {
+    account: entry.account,
+    cause: cause.id,
+    contract: cause.contract_id,
+    project: cause.project_id,
+    partner: cause.payer_unit,
+  },
+})
+const read = (call: Call, { books, recordId, ...entry }: Noted): Entry => ({
   ...entry,
   get cause() {
-    return call.record(call.typeOf({ id: causeId }), causeId)
+    return call.record(call.typeOf({ id: books.cause }), books.cause)
   },
   get record() {
     return call.record(entry.marking, recordId)
   },
 })
-const allEntries = (call: Call): readonly Entry[] =>
-  call.once('ledger as read', () => ledger(call).map(entry => read(call, entry)))
+
+/** Kept type by type, so that a payment leaves what others have moved. */
+const ledger = (call: Call): readonly Noted[] =>
+  [...call.kinds.values()].flatMap(kind =>
+    kind.moves
+      ? call.settled(`moved by ${kind.marking}`, call =>
+          call.all(kind.marking).flatMap(record => entriesOf(call, kind, record).map(note)),
+        )
+      : [],
+  )
 
 /** The entries of an account, of what caused them, of a contract or a project, in the order of their records. */
 export function entries(call: Call, book: Book, id: unknown): readonly Entry[] {
-  const sorted = call.settled(`ledger by ${book}`, () => {
-    const found = new Map<string, Noted[]>()
-    for (const entry of ledger(call)) {
-      const key = String(books[book](read(call, entry)))
-      const others = found.get(key)
-      if (others) others.push(entry)
-      else found.set(key, [entry])
-    }
-    return found
-  })
+  const sorted = call.settled(`ledger by ${book}`, call => groupBy(ledger(call), ({ books }) => books[book]))
   return (sorted.get(String(id)) ?? []).map(entry => read(call, entry))
 }
 export const received = (call: Call, book: Book, id: unknown) => sum(entries(call, book, id), 'in')
@@ -151,29 +147,34 @@ export function ofFirm(call: Call, firm_id: unknown = call.body.firm_id) {
 /** All that has moved on the accounts of a company, and for its business on those of others. */
 export function entriesOfFirm(call: Call, firm_id?: unknown) {
   const isOfFirm = ofFirm(call, firm_id)
-  return allEntries(call).filter(
-    ({ cause, account }) => isOfFirm(cause) || isOfFirm(call.find('firm_account', account)),
-  )
+  return ledger(call)
+    .filter(entry => isOfFirm(entry) || isOfFirm(call.find('firm_account', entry.account)))
+    .map(entry => read(call, entry))
 }
 
-/** An entry as lists of money show it. From there its record can be opened; that of a payment is what it was made for. */
-export function trade(
-  call: Call,
-  { id, cause, record, account, subject, date, party, by, ...entry }: Entry,
-): Data {
-  const opened = call.kinds.get(entry.marking)?.route ? record : cause
+/** An entry as lists of money search and sort it. */
+export const trade = (entry: Entry, way: 1 | -1 = 1) => ({
+  id: entry.id,
+  trade_time: entry.date,
+  trade_money: amount(entry.in).minus(entry.out).times(way).toFixed(2),
+  trade_object: entry.party,
+  funds_type: entry.subject,
+  firm_account: entry.account,
+  entry,
+})
+export type Trade = ReturnType<typeof trade>
+
+/** The same as they show it. From there its record can be opened; that of a payment is what it was made for. */
+export function written(call: Call, { entry, ...row }: Trade): Data {
+  const opened = call.kinds.get(entry.marking)?.route ? entry.record : entry.cause
   const marking = call.typeOf(opened)
   const kind = call.kinds.get(marking)
-  const { name, bank, bank_account, firm_id, firm_name } = call.find('firm_account', account) ?? {}
+  const { name, bank, bank_account, firm_id, firm_name } = call.find('firm_account', entry.account) ?? {}
   return {
-    id,
-    trade_time: date,
-    trade_money: amount(entry.in).minus(entry.out).toFixed(2),
-    trade_object: party,
-    funds_type: subject,
-    funds_type_name: subjects.map(marking => call.names(marking, subject)).find(Boolean) ?? '',
-    ...{ firm_account: account, firm_account_name: name, name, bank, bank_account, firm_id, firm_name },
-    creator_name: call.names('admin_user', by),
+    ...row,
+    funds_type_name: subjects.map(marking => call.names(marking, entry.subject)).find(Boolean) ?? '',
+    ...{ firm_account_name: name, name, bank, bank_account, firm_id, firm_name },
+    creator_name: call.names('admin_user', entry.by),
     marking,
     marking_name: kind?.name,
     marking_path: { app_path: kind?.route ?? '' },

@@ -27,10 +27,13 @@ function inOrder(records: readonly Data[], kind: Searched, { sort, sort_field }:
   const way = sort === 'asc' ? 1 : -1
   return records.toSorted((a, b) => way * (compare(a[field], b[field]) || a.id - b.id))
 }
+const isTime = /^\d{4}-\d\d-\d\d/
 const chinese = new Intl.Collator('zh')
 function compare(a: unknown, b: unknown) {
   if (typeof a === 'number' && typeof b === 'number') return a - b
   const [first, second] = [String(a ?? ''), String(b ?? '')]
+  // Thousands of days and times are sorted at once.
+  if (isTime.test(first) && isTime.test(second)) return first < second ? -1 : Number(first > second)
   const difference = Number(first) - Number(second)
   return Number.isNaN(difference) ? chinese.compare(first, second) : difference
 }
@@ -64,7 +67,7 @@ function narrow(
 const day = String.raw`\d{4}-\d\d-\d\d`
 const bound = /^(.*?)_?(start|end)(_time)?$/
 /** What pages call the date by which a type is searched. */
-const usual = ['', 'reach_time', 'enroll']
+const usual = ['', 'time', 'use_time', 'reach_time', 'enroll']
 
 function filter(
   call: Call,
@@ -80,21 +83,25 @@ function filter(
     kind.fields.has(name) ||
     kind.references.some(({ field }) => field === name) ||
     records.some(record => Object.hasOwn(record, name))
+  const dateOf = (name: string) =>
+    (usual.includes(name) && kind.range) ||
+    [name, `${name}_time`, `${name}time`].find(isField) ||
+    (usual.includes(name) && 'createtime')
   /** Where there is nothing to look through, nobody can tell what its fields are. */
   const missing = () => (records.length ? unknown(key) : undefined)
   const [, name = '', side] = bound.exec(key) ?? []
   if (side && new RegExp(`^${day}`).test(wanted) && (/ \d/.test(wanted) || !isField(key))) {
-    const field =
-      [name, `${name}_time`, `${name}time`].find(isField) ??
-      (usual.includes(name) && (kind.range ?? 'createtime'))
+    const field = dateOf(name)
     if (!field) return missing()
     return record => within(record[field], side === 'start' ? wanted : '', side === 'end' ? wanted : '')
   }
-  if (!isField(key)) return missing()
   if (new RegExp(`^${day},${day}$`).test(wanted)) {
+    const field = dateOf(key)
+    if (!field) return missing()
     const [first, last] = wanted.split(',')
-    return record => within(record[key], first, last)
+    return record => within(record[field], first, last)
   }
+  if (!isField(key)) return missing()
 
   const to = kind.references.find(reference => reference.field === key)?.to
   if (to) return refersTo(call, to, key, wanted)

@@ -90,9 +90,11 @@ export class Stock {
     return sums
   }
   #sum(kind: string, field: string) {
-    const approved = this.call.lasting(`material_${kind}`, `counted by ${field}`, documents =>
+    const approved = this.call.settled(`${kind} counted by ${field}`, call =>
       sumsOf(
-        documents.flatMap(({ id, approve_status, data }) => (approve_status === 99 ? { ...data, id } : [])),
+        call
+          .stored(`material_${kind}`)
+          .flatMap(({ id, approve_status, data }) => (approve_status === 99 ? { ...data, id } : [])),
         kind,
         field,
       ),

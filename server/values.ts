@@ -46,6 +46,17 @@ export const ids = (value: unknown) =>
 export const linesOf = (value: unknown): Data[] =>
   Array.isArray(value) ? value.filter(line => Object(line) === line) : []
 
+/** Rows by what they have in common, as text. */
+export function groupBy<Row>(rows: readonly Row[], key: (row: Row) => unknown): ReadonlyMap<string, Row[]> {
+  const groups = new Map<string, Row[]>()
+  for (const row of rows) {
+    const group = groups.get(String(key(row)))
+    if (group) group.push(row)
+    else groups.set(String(key(row)), [row])
+  }
+  return groups
+}
+
 /** Only these fields of a record. */
 export const only = (record: Data, fields: readonly string[]): Data =>
   Object.fromEntries(fields.map(field => [field, record[field]]))

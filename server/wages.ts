@@ -1,5 +1,5 @@
 import type { Answers, Call } from './declarations'
-import { amount, type Data, ids, only, sum } from './values'
+import { amount, type Data, groupBy, ids, only, sum } from './values'
 
 /* What workers have earned, applied for and got. It follows from the lines of approved records. */
 
@@ -19,6 +19,8 @@ interface Wage {
   line: Data
   record: Data
 }
+/** A wage with the places of its record and line: it serves many calls, and each of them reads records anew. */
+type Noted = Omit<Wage, 'line' | 'record'> & { recordId: number; place: number }
 /** A worker or a team, perhaps on one project. */
 type Whose = Partial<Pick<Wage, 'roster_id' | 'team_id' | 'project_id'>>
 
@@ -28,25 +30,43 @@ export const whoseOf = (record: Data, line: Data) => {
   return { roster_id: id(line.roster_id), team_id: id(record.team_id), project_id: id(record.project_id) }
 }
 
-export function wages(call: Call, flow: Flow, whose: Whose = {}): readonly Wage[] {
+export function wages(call: Call, flow: Flow, whose: Whose): readonly Wage[] {
+  const { marking } = flows[flow]
+  return noted(call, flow, whose).map(({ recordId, place, ...wage }) => ({
+    ...wage,
+    get line() {
+      return this.record.item[place]
+    },
+    get record() {
+      return call.record(marking, recordId)
+    },
+  }))
+}
+export const wagesOf = (call: Call, flow: Flow, whose: Whose) => sum(noted(call, flow, whose), 'wage')
+
+/** Kept by worker and by team: lists ask for one after the other. */
+function noted(call: Call, flow: Flow, whose: Whose): readonly Noted[] {
   const { marking, wage, date } = flows[flow]
-  const all = call.once(`wages ${flow}`, () =>
-    call.all(marking, { approve_status: 99 }).flatMap(record =>
+  const by = 'roster_id' in whose ? 'roster_id' : 'team_id'
+  const sorted = call.settled(`${marking} wages by ${by}`, call => {
+    const lines = call.all(marking, { approve_status: 99 }).flatMap(record =>
       record.item.map(
-        (line: Data): Wage => ({
+        (line: Data, place: number): Noted => ({
           wage: amount(line[wage]).toFixed(2),
           date: String(record[date] ?? ''),
           ...whoseOf(record, line),
-          line,
-          record,
+          recordId: record.id,
+          place,
         }),
       ),
-    ),
-  )
+    )
+    return groupBy<Noted>(lines, line => line[by])
+  })
   const wanted = Object.entries(whose) as [keyof Whose, unknown][]
-  return all.filter(entry => wanted.every(([field, id]) => entry[field] === String(id)))
+  return (sorted.get(String(whose[by])) ?? []).filter(entry =>
+    wanted.every(([field, id]) => entry[field] === String(id)),
+  )
 }
-export const wagesOf = (call: Call, flow: Flow, whose: Whose) => sum(wages(call, flow, whose), 'wage')
 
 /** The days that a registration is about. Not every one names them. */
 export const periodOf = ({ register_time, start_time, end_time }: Data) => {

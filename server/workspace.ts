@@ -1,7 +1,7 @@
 import { titleOf } from './approval'
-import type { Answers, Call } from './declarations'
+import type { Answers, Call, Kind } from './declarations'
 import { kinds } from './kinds'
-import type { Data } from './values'
+import { type Data, ids, only } from './values'
 
 interface Submitted {
   id: number
@@ -10,58 +10,61 @@ interface Submitted {
   createtime: string
   approve_status: number
 }
-const columns = 'records.id, records.type, records.creator, records.createtime, records.approve_status'
-const shared =
-  'FROM shares JOIN records ON records.id = shares.record WHERE shares.user = ? AND shares.kind = ?'
+const columns = 'id, type, creator, createtime, approve_status'
+type Value = string | number
+
+const shared = 'FROM shares WHERE user = ? AND kind = ?'
 const own = 'FROM records WHERE creator = ?'
-const count = (call: Call, from: string, ...values: number[]) => ({
+const count = (call: Call, from: string, ...values: Value[]) => ({
   total: call.database.get<{ total: number }>(`SELECT count(*) AS total ${from}`, ...values)?.total ?? 0,
 })
 
-/** Records that wait for the user (0), that the user decided (1), or of which the user has a copy (2). */
-const decided = (call: Call, kind: number) =>
-  processes(call, call.database.all(`SELECT ${columns} ${shared}`, call.session.user, kind))
-const started = (call: Call) =>
-  processes(call, call.database.all(`SELECT ${columns} ${own}`, call.session.user))
-
-/** Records that go through approval, as rows of the process lists. Most of them are on other pages. */
-const processes = (call: Call, records: readonly Submitted[]): Data[] =>
-  records.flatMap(({ id, type, creator, createtime, approve_status }) => {
-    const kind = kinds.get(type)
-    if (!kind?.approvers.length) return []
-    return {
-      id,
-      process_id: id,
-      type,
-      type_name: kind.name,
-      approve_status,
-      from_admin_id: creator,
-      createtime,
-      get content() {
-        return titleOf(kind, call.record(type, id))
-      },
-      get from_admin_name() {
-        return call.names('admin_user', creator)
-      },
-    }
-  })
-
-const messages = (call: Call) =>
-  call.database.all<Data>(
-    'SELECT id, kind, name, type, record AS process_id, createtime, unread FROM messages WHERE user = ?',
-    call.session.user,
-  )
-
-const filters = {
-  /** Which of the lists is asked for. */
-  serach_type: () => true,
-  /** One type of the catalogue, not every type whose name begins alike. */
-  type: (row: Data, type: string) => row.type === type,
-  inform_type: (message: Data, kind: string) => kind === '0' || String(message.kind) === kind,
+/** The page that is asked for, the newest first: somebody who approves much has tens of thousands of rows. */
+function page<Row>(call: Call, columns: string, from: string, ...values: Value[]) {
+  const size = Number(call.body.page_size) || 10
+  const start = (Math.max(Number(call.body.page) || 1, 1) - 1) * size
+  const sql = `SELECT ${columns} ${from} ORDER BY createtime DESC, id DESC LIMIT ? OFFSET ?`
+  return { list: call.database.all<Row>(sql, ...values, size, start), ...count(call, from, ...values) }
 }
-/** The newest first, of whatever type. */
-const page = (call: Call, rows: readonly Data[]) =>
-  call.page(rows, { ...call.body, sort_field: 'createtime' }, { filters })
+
+const approved = [...kinds.values()].filter(({ approvers }) => approvers.length).map(({ marking }) => marking)
+const nameOf = (call: Call, { id, type }: Submitted) =>
+  titleOf(kinds.get(type) as Kind, call.record(type, id))
+
+/** Records that go through approval, as rows of the process lists. */
+function processes(call: Call, from: string, ...values: Value[]) {
+  const { type, content, from_admin_id, approve_status } = call.body
+  let found = from
+  const narrow = (column: string, wanted: readonly Value[]) => {
+    found += ` AND ${column} IN (SELECT value FROM json_each(?))`
+    values.push(JSON.stringify(wanted))
+  }
+  narrow('type', type ? [type] : approved)
+  if (from_admin_id) narrow('creator', ids(from_admin_id))
+  if (String(approve_status ?? '')) narrow('approve_status', [Number(approve_status)])
+  if (content) {
+    // What a record is called is worked out when somebody looks at it.
+    const named = call.database
+      .all<Submitted>(`SELECT ${columns} ${found}`, ...values)
+      .filter(row => nameOf(call, row).includes(content))
+    narrow(
+      'id',
+      named.map(({ id }) => id),
+    )
+  }
+  const { list, total } = page<Submitted>(call, columns, found, ...values)
+  return {
+    total,
+    list: list.map(row => ({
+      ...only(row, ['id', 'type', 'approve_status', 'createtime']),
+      process_id: row.id,
+      type_name: kinds.get(row.type)?.name,
+      content: nameOf(call, row),
+      from_admin_id: row.creator,
+      from_admin_name: call.names('admin_user', row.creator),
+    })),
+  }
+}
 
 export const workspaceCalls: Answers = {
   '/admin/home/msg_total': call => ({
@@ -75,7 +78,21 @@ export const workspaceCalls: Answers = {
     const { list } = call.ask('inform_notice', 'list', newest) as { list: Data[] }
     return list.map(({ id, title, createtime }) => ({ id, title, createtime }))
   },
-  '/admin/process/list': call => page(call, started(call)),
-  '/admin/approve/list': call => page(call, decided(call, Number(call.body.serach_type) || 0)),
-  '/system/message/list': call => page(call, messages(call)),
+  '/admin/process/list': call => processes(call, own, call.session.user),
+  // Those that wait for the user (0), that the user decided (1), or of which the user has a copy (2).
+  '/admin/approve/list': call =>
+    processes(
+      call,
+      `FROM records WHERE id IN (SELECT record ${shared})`,
+      call.session.user,
+      Number(call.body.serach_type) || 0,
+    ),
+  '/system/message/list': call =>
+    page(
+      call,
+      'id, kind, name, type, record AS process_id, createtime, unread',
+      'FROM messages WHERE user = ? AND ? IN (0, kind)',
+      call.session.user,
+      Number(call.body.inform_type) || 0,
+    ),
 }

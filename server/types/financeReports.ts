@@ -134,10 +134,18 @@ function byPartner(call: Call) {
   return answer(call, rows)
 }
 
+const signed = [
+  ...['id', 'contract_name', 'contract_type', 'contract_money', 'contract_money_alter', 'visa_money'],
+  ...['signer_time', 'project_id', 'project_name', 'partya_unit', 'partya_unit_name', 'supplier'],
+  ...['supplier_name', 'firm_name', 'department_name', 'creator_name'],
+]
 /** Contracts, found as their list finds them, with what was received, paid and invoiced on them. */
 const byContract = (marking: string, figures: (contract: Data) => Data) => (call: Call) => {
   const { list, ...page } = call.page(call.all(marking), call.body, call.kinds.get(marking))
-  return { ...page, list: list.map((contract: Data) => ({ ...contract, ...figures(contract) })) }
+  return {
+    ...page,
+    list: list.map((contract: Data) => ({ ...only(contract, signed), ...figures(contract) })),
+  }
 }
 
 const reports: { readonly [name: string]: (call: Call) => unknown } = {

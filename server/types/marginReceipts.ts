@@ -6,12 +6,14 @@ import {
   day,
   defineType,
   files,
+  ids,
   input,
   money,
   needApproved,
   needSameProject,
   partner,
   pick,
+  type RecordType,
   radio,
   refuse,
   remark,
@@ -34,6 +36,12 @@ const arrival = [
   remark(),
   files(),
 ]
+/** A tender can have the id of a project. */
+const filters: RecordType['filters'] = {
+  project_id: ({ project_id, margin_type }, wanted, { body }) =>
+    ids(wanted).includes(Number(project_id)) &&
+    Number(margin_type) === Number(body.search_field?.margin_type || 2),
+}
 const search = [
   'margin_type',
   'project_id',
@@ -78,6 +86,7 @@ const deposit = defineType({
   ],
   search: [select('status', '状态', { 1: '已收取', 2: '已返还' }), ...search],
   range: 'pay_time',
+  filters,
   derived: {
     status(deposit, call) {
       if (!isReceived(deposit)) return 0
@@ -193,6 +202,7 @@ const fee = defineType({
   ],
   search: [select('status', '状态', { 1: '已收取', 2: '已抵用' }), ...search],
   range: 'pay_time',
+  filters,
   derived: {
     // It pays for one letter: that which it names, or the first that was approved with it.
     status: ({ id, join_margin }, call) =>

@@ -80,9 +80,11 @@ test('a notice with a time tells its readers once, when that has come, also afte
   }
   restart()
   expect(await told()).toBe(0)
+  for (let newer = 0; newer < 5; newer++) await admin('/oawork/inform/add', notice({}))
   vi.useFakeTimers({ toFake: ['Date'], now: Date.parse(`${day(1)} 09:00:00`) })
   onTestFinished(() => void vi.useRealTimers())
   restart()
   restart()
   expect(await told()).toBe(1)
+  expect(await found('staff', id)).toEqual(all)
 })

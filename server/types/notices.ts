@@ -36,12 +36,13 @@ const tell = (notice: Data, call: Call, isReader: (user: Data) => unknown) => {
   )
 }
 
-/** Tells of the notices whose time has come since somebody asked last. */
+/** Publishes the notices whose time has come since somebody asked last: from then on they are among the newest. */
 export function tellDue(call: Call) {
-  const isTold = ({ id }: Data) => call.database.get('SELECT 1 FROM messages WHERE record = ?', id)
   for (const notice of call.all('inform_notice'))
-    if (notice.notice_time && isOut(notice, call.now) && !isTold(notice))
+    if (notice.createtime < notice.notice_time && isOut(notice, call.now)) {
+      call.change(notice, { createtime: notice.notice_time })
       tell(notice, call, user => addresses(notice, user))
+    }
 }
 
 export default defineType({

@@ -9,7 +9,7 @@ import {
   refuse,
   sum,
 } from '../define'
-import { type BillType, bills, entries, trade } from '../ledger'
+import { type BillType, bills, entries, type Trade, trade, written } from '../ledger'
 
 /* The sums and the money flow on the board of a project. */
 
@@ -36,9 +36,7 @@ const noted = (call: Call, marking: string, project: Data, left = ({ money }: Da
 const own = (call: Call, subjects: string, { id }: Data) =>
   entries(call, 'project', id).filter(({ group }) => group === subjects)
 const moved = (call: Call, subjects: string, project: Data, way: 1 | -1) =>
-  own(call, subjects, project)
-    .map(entry => trade(call, entry))
-    .map(entry => ({ ...entry, trade_money: amount(entry.trade_money).times(way).toFixed(2) }))
+  own(call, subjects, project).map(entry => trade(entry, way))
 
 /** The money flow of a project, by the dictionary of its subjects. Lists ask for them by their place, from 1. */
 const flows: { readonly [subjects: string]: (project: Data, call: Call) => Data[] } = {
@@ -68,7 +66,12 @@ function waterList(project: Data, call: Call) {
     { field: 'firm_account', to: 'firm_account', name: 'firm_account_name' },
     ...(subjects ? [{ field: 'funds_type', to: subjects, name: 'funds_type_name' }] : []),
   ]
-  return call.page(rows, { sort_field: 'trade_time', ...request }, { references, range: 'trade_time' })
+  const { list, ...page } = call.page(
+    rows,
+    { sort_field: 'trade_time', ...request },
+    { references, range: 'trade_time' },
+  )
+  return { ...page, list: list.map((row: Data) => (row.entry ? written(call, row as Trade) : row)) }
 }
 
 /** The sums of a project's money flow. */

@@ -1,5 +1,5 @@
 import { type Call, type Data, defineCalls, nest } from '../define'
-import { entriesOfFirm, subjects, trade } from '../ledger'
+import { entriesOfFirm, subjects, type Trade, trade, written } from '../ledger'
 
 /** The subjects of the ledger in the order in which the app shows them, and how it calls them. */
 const groups = ['retainage_subject_type', 'withhold_subject_type', ...subjects]
@@ -11,8 +11,8 @@ function trades(call: Call) {
   const { funds_type, firm_id } = { ...call.body, ...call.body.search_field }
   const to = groups.find(group => call.find(group, funds_type))
   const group = to ? undefined : groups[Number(funds_type) - first]
-  const rows = entriesOfFirm(call, firm_id).map(entry => trade(call, entry))
-  return call.page(rows, call.body, {
+  const rows = entriesOfFirm(call, firm_id).map(entry => trade(entry))
+  const { list, ...page } = call.page(rows, call.body, {
     range: 'trade_time',
     references: [
       { field: 'firm_account', to: 'firm_account', name: 'firm_account_name' },
@@ -26,6 +26,7 @@ function trades(call: Call) {
       ...(group && { funds_type: (row: Data) => call.find(group, row.funds_type) }),
     },
   })
+  return { ...page, list: list.map((row: Trade) => written(call, row)) }
 }
 
 export default defineCalls({

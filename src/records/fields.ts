@@ -31,11 +31,11 @@ export type Field<T> = {
   /** A tap on the shown value opens the record of this type that it names. Default: the type that the picker lists. */
   opens?: RecordType
   /**
-   * What the ends of its range are called in a search. Default: start_time, end_time; for further ranges the name of the
-   * field with _start and _end.
+   * What the ends of its range are called in a search, and the range itself if it goes along. Without names it is sent as
+   * it was entered. Default: start_time and end_time for `time` or `createtime`, none for others.
    */
-  range?: readonly [from: string, to: string]
-  /** The ends are sent as days. Default: as the first and the last second of the range. */
+  range?: readonly [] | readonly [from: string, to: string, whole?: string]
+  /** The ends are sent as days, and also when they are empty. Default: as the first and the last second of the range. */
   days?: true
   /**
    * What stands in it while it is empty, and below it when it has to be filled. Default: 请输入 or 请选择 with the title.
@@ -65,7 +65,8 @@ type Kind =
 /** The field refers to a record or a dictionary entry, which a picker gives. */
 type Choose<T> =
   | { [P in PickerName]: Chosen<T, P, Pickers[P]['query'], Pickers[P]['record']> }[PickerName]
-  | Chosen<T, (values: T) => PickerName | undefined, Query, Query>
+  /** A search need not name what the choice depends on. */
+  | Chosen<T, (values: T, searched?: boolean) => PickerName | undefined, Query, Query>
 interface Chosen<T, From, Q, R> extends Call<T, From, Q> {
   /**
    * Other fields that the choice fills, each from a field of the chosen record; or a function that gives their values
@@ -86,7 +87,7 @@ export type Inserts<T> = { readonly [after: number]: Rows<T> }
 
 /** A field of whatever record, as the kit reads it. */
 export interface AnyField extends Omit<Field<AnyRecord>, 'from'> {
-  from?: PickerName | ((values: AnyRecord) => PickerName | undefined)
+  from?: PickerName | ((values: AnyRecord, searched?: boolean) => PickerName | undefined)
   query?: (values: AnyRecord) => object
   needs?: Named<string>
   fills?: Named<Text<AnyRecord>> | ((chosen: AnyRecord, values: AnyRecord) => AnyRecord)

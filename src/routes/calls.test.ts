@@ -186,7 +186,14 @@ async function loadTabs(): Promise<AnyReport[]> {
   return (await Promise.all(found)).flat()
 }
 
-test('the server knows every field by which records are searched', async () => {
+/** Not every record has these dates yet. */
+const later = [
+  '/oawork/evection/list ticket_time',
+  '/tender/project/list tender_time',
+  '/finance/open_invoice/list time',
+]
+
+test('the server knows every field by which records are searched, and finds all of them in all years', async () => {
   const reach = globalThis.fetch
   vi.stubGlobal('fetch', (url: string, { signal: _, ...options }: RequestInit) =>
     reach(server + new URL(url).pathname, { ...options, headers: { Token: admin.token } }),
@@ -225,11 +232,25 @@ test('the server knows every field by which records are searched', async () => {
     const scope = effectScope()
     const { entries, values, filter } = scope.run(() => useSearch(search)) as ReturnType<typeof useSearch>
     await vi.waitFor(() => expect(entries.value.length || !search.marking).toBeTruthy(), { interval: 2 })
-    for (const { prop, inquireType } of entries.value)
-      values[prop] = inquireType === 'dateRange' ? '2000-01-01,2099-12-31' : '1'
-    const asked = { ...filter(), ...more }
-    const { msg } = await admin(url, flat ? asked : { search_field: asked })
-    if (msg.startsWith('查询条件无效')) faults.push(`${url} ${msg}`)
+    const blank = Object.fromEntries(entries.value.map(({ prop }) => [prop, '']))
+    const find = async (entered: object) => {
+      Object.assign(values, blank, entered)
+      const asked = { ...filter(), ...more }
+      const { msg, data } = await admin(url, flat ? asked : { search_field: asked })
+      if (msg.startsWith('查询条件无效')) faults.push(`${url} ${msg}`)
+      return data?.total
+    }
+    const allYears = '2000-01-01,2099-12-31'
+    const ranges = entries.value.flatMap(({ prop, inquireType }) => (inquireType === 'dateRange' ? prop : []))
+    await find(
+      Object.fromEntries(Object.keys(blank).map(prop => [prop, ranges.includes(prop) ? allYears : '1'])),
+    )
+    const all = ranges.length && (await find({}))
+    for (const prop of ranges) {
+      const found = await find({ [prop]: allYears })
+      const name = `${url} ${prop}`
+      if (found !== all && !later.includes(name)) faults.push(`${name}: ${found} of ${all} in all years`)
+    }
     scope.stop()
   }
   expect(

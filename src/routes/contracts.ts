@@ -18,6 +18,8 @@ export interface Contract extends Filed {
   contract_money_alter: Amount
   signer_status: number
   signer_time: string
+  /** The same, where pickers search by it. */
+  time: string
   partyb_signer: Id
   signer_address: string
   attachment_id: string

@@ -113,7 +113,7 @@ test.each(reports)(
 
     const ignored: string[] = []
     for (const [field, { kind, range } = {}] of Object.entries<AnyField | undefined>(report.search ?? {})) {
-      const [from, to] = range ?? ['start_time', 'end_time']
+      const [from = 'start_time', to = 'end_time'] = range ?? []
       const nothing =
         kind === 'dateRange' ? { [from]: '1900-01-01', [to]: '1900-01-01' } : { [field]: '987654' }
       if (isDeepStrictEqual((await ask(nothing)).data, data)) ignored.push(field)

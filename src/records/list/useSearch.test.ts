@@ -4,31 +4,55 @@ import { useSearch } from './useSearch'
 
 vi.mock('@/api', async original => ({ ...(await original<object>()), getTableSetting: vi.fn() }))
 
-test('each range of dates is sent by its own two ends', () => {
+test('a range of dates is sent by its two ends where these have names, else as it was entered', () => {
   const range = (more = {}) => ({ title: '日期', kind: 'dateRange', ...more }) as const
   const { filter, values } = useSearch({
     search: {
       paid: range(),
       time: range(),
+      createtime: range(),
+      ended: range({ range: ['from', 'to', 'ended'] }),
       worked: range({ range: ['work_from', 'work_to'], days: true }),
-      signed: range(),
+      left: range({ range: ['left_from', 'left_to'], days: true }),
+      signed: range({ range: ['signed_from', 'signed_to'] }),
     },
   })
   Object.assign(values, {
     time: '2024-05-01,2024-05-31',
+    createtime: '2024-05-03,2024-05-04',
     paid: '2024-06-01,2024-06-02',
+    ended: '2024-06-03,2024-06-04',
     worked: '2024-07-01,2024-07-02',
   })
   expect(filter()).toEqual({
     start_time: '2024-05-01 00:00:00',
     end_time: '2024-05-31 23:59:59',
-    paid_start: '2024-06-01 00:00:00',
-    paid_end: '2024-06-02 23:59:59',
+    createtime: '2024-05-03,2024-05-04',
+    paid: '2024-06-01,2024-06-02',
+    from: '2024-06-03 00:00:00',
+    to: '2024-06-04 23:59:59',
+    ended: '2024-06-03,2024-06-04',
     work_from: '2024-07-01',
     work_to: '2024-07-02',
+    left_from: '',
+    left_to: '',
     signed: '',
   })
   expect(values.time).toBe('2024-05-01,2024-05-31')
+})
+
+test('choices that could not be had are fetched again by whoever wants to choose', async () => {
+  const find = vi
+    .fn()
+    .mockRejectedValueOnce({ msg: '没有网络' })
+    .mockResolvedValue([{ label: '在建', value: 1 }])
+  const { entries, retry } = useSearch({ search: { state: { title: '状态', options: find } } })
+  const [state] = entries.value
+  await retry.value?.()
+  expect([state?.options, retry.value]).toEqual([undefined, expect.any(Function)])
+  await Promise.all([state?.retry?.(), state?.retry?.()])
+  expect(state?.options).toEqual([{ label: '在建', value: 1 }])
+  expect(find).toHaveBeenCalledTimes(2)
 })
 
 test('what could not be had of the settings is fetched with the next search, which goes by their start values', async () => {

@@ -14,8 +14,8 @@ import type { Query } from '../record'
 import { declaredFields } from '../shown/fields'
 import { isEmpty, nameKey } from '../shown/texts'
 
-/** The dates that lists go by. Another range is called after its field, wherever it stands among them. */
-const usualDates = ['time', 'createtime', 'use_time']
+/** The date that lists go by is called one of these. */
+const usualDates = ['time', 'createtime']
 
 const ownEntries = (fields: AnyOwnFields): TableSettingEntry[] =>
   Object.entries(fields).map(([prop, { title = '', kind = 'input', value } = {}]) => ({
@@ -55,8 +55,6 @@ export function useSearch(
     Object.fromEntries(Object.entries(preset).filter(([prop]) => !names.includes(prop))),
   )
 
-  /** The options of fields that are fetched when somebody is about to choose. */
-  const missing = new Map<TableSettingEntry, () => Promise<readonly Choice[]>>()
   /** Fetches what the panel lacks, when it opens or after a failure. */
   const retry = shallowRef<() => Promise<void>>()
   let loading: Promise<void> | undefined
@@ -69,7 +67,7 @@ export function useSearch(
   async function fetch() {
     try {
       begin(own ? ownEntries(own) : await fetchEntries())
-      retry.value = missing.size ? complete : undefined
+      retry.value = lacks() ? complete : undefined
     } catch (failure) {
       retry.value = complete
       toast(reasonOf(failure))
@@ -77,17 +75,28 @@ export function useSearch(
   }
   async function complete() {
     if (!entries.value.length) await load()
-    try {
-      await Promise.all([...missing].map(async ([entry, find]) => offer(entry, await find())))
-      if (entries.value.length) retry.value = undefined
-    } catch (failure) {
-      toast(reasonOf(failure))
-    }
+    await Promise.all(entries.value.map(entry => entry.retry?.()))
+    if (entries.value.length && !lacks()) retry.value = undefined
   }
+  const lacks = () => entries.value.some(entry => entry.retry)
+
   function offer(entry: TableSettingEntry, options: readonly Choice[]) {
     entry.options = [...options]
     if (options.some(({ children }) => children?.length)) entry.inquireType = 'elTreeSelect'
-    missing.delete(entry)
+    delete entry.retry
+  }
+  /** These options are fetched when somebody is about to choose. */
+  function offerLater(entry: TableSettingEntry, find: () => Promise<readonly Choice[]>) {
+    let finding: Promise<void> | undefined
+    entry.retry = () => {
+      finding ??= find()
+        .then(options => offer(entry, options))
+        .catch(failure => toast(reasonOf(failure)))
+        .finally(() => {
+          finding = undefined
+        })
+      return finding
+    }
   }
 
   async function fetchEntries(): Promise<TableSettingEntry[]> {
@@ -121,24 +130,28 @@ export function useSearch(
     const { options, kind = 'select', from } = declared[prop] ?? {}
     if (options) {
       entry.inquireType = kind
-      if (typeof options === 'function') missing.set(entry, options)
+      if (typeof options === 'function') offerLater(entry, options)
       else offer(entry, options)
     } else if (prop === 'firm_id') {
       entry.inquireType = 'elTreeSelect'
-      missing.set(entry, listFirms)
+      offerLater(entry, listFirms)
     } else if (typeof from === 'string' && isDictionary(from)) {
       entry.inquireType = 'select'
-      missing.set(entry, async () => setPidOptions(await listDictionary(from, '')))
+      offerLater(entry, async () => setPidOptions(await listDictionary(from, '')))
     } else if (from) {
+      /** Some servers want to know the name as well. */
+      const named = own?.[prop]?.shows
       const write = (ids: string, names: string) => {
         values[prop] = ids
         entry.title = names
+        if (typeof named === 'string') values[named] = names
       }
+      if (typeof named === 'string') values[named] ??= ''
       const query = () => ({ ids: values[prop], all: true, ...(single && { type: 'radio' as const }) })
       entry.inquireType = 'picker'
       entry.pick = {
         open(names) {
-          const picker = typeof from === 'function' ? from({ ...values, ...fixed }) : from
+          const picker = typeof from === 'function' ? from({ ...values, ...fixed }, true) : from
           if (picker) pickInto(picker, query, write).open(names)
         },
         clear: () => write('', ''),
@@ -149,20 +162,21 @@ export function useSearch(
     }
   }
 
-  /** What a search asks for: a range of dates becomes its two ends. */
+  /** What a search asks for: a range of dates becomes its two ends, if these have names. */
   function filter(): Query {
     if (!entries.value.length) void retry.value?.()
     const chosen: Values = { ...values }
-    const ranges = entries.value.filter(({ inquireType }) => inquireType === 'dateRange')
-    const usual = ranges.find(({ prop }) => usualDates.includes(prop)) ?? ranges[0]
-    for (const { prop } of ranges) {
-      const ends = prop === usual?.prop ? ['start_time', 'end_time'] : [`${prop}_start`, `${prop}_end`]
-      const { range: [from = '', to = ''] = ends, days } = declared[prop] ?? {}
-      const [first, last = first] = String(chosen[prop] ?? '').split(',')
-      if (!first) continue
+    const ranges = entries.value.flatMap(({ prop, inquireType }) => (inquireType === 'dateRange' ? prop : []))
+    const usual = usualDates.find(prop => ranges.includes(prop))
+    for (const prop of ranges) {
+      const { range = prop === usual ? ['start_time', 'end_time'] : [], days } = declared[prop] ?? {}
+      const [from, to, whole] = range
+      const [first, last = first] = String(values[prop] ?? '').split(',')
+      if (!from || !to || !(first || days)) continue
       delete chosen[prop]
       chosen[from] = days ? first : `${first} 00:00:00`
       chosen[to] = days ? last : `${last} 23:59:59`
+      if (whole) chosen[whole] = values[prop]
     }
     return chosen
   }

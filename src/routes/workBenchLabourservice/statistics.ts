@@ -33,5 +33,9 @@ export const days = (title: string, from: string, to: string): OwnField<AnyRecor
   range: [from, to],
   days: true,
 })
-export const searchedProject: OwnField<AnyRecord> = { title: '项目名称', from: 'project' }
+export const searchedProject: OwnField<AnyRecord> = {
+  title: '项目名称',
+  from: 'project',
+  shows: 'project_name',
+}
 export const payStatus = ({ paid_status }: AnyRecord) => labelOf(payStatusLabels, paid_status)

@@ -37,8 +37,10 @@ export interface Movement {
 
 const isOfProject = ({ margin_type }: Pick<Margin, 'margin_type'>) => Number(margin_type) === 2
 
+/** Who searches without a kind looks for a project. */
 export const marginProject: Field<Pick<Margin, 'margin_type'>> = {
-  from: margin => (isOfProject(margin) ? 'project' : 'tender_project'),
+  from: (margin, searched) =>
+    isOfProject(margin) || (searched && !margin.margin_type) ? 'project' : 'tender_project',
 }
 
 export const movement =

@@ -35,7 +35,7 @@ export default definePickers({
       firm_id: { title: '所属公司' },
       creator: { title: '经办人', from: 'staff' },
       pay_type: { title: '到账方式' },
-      pay_time: { title: '到账时间', kind: 'dateRange' },
+      time: { title: '到账时间', kind: 'dateRange' },
     },
     filter: ({ status }) => ({ approve_status: 99, status }),
   }),

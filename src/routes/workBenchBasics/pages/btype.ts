@@ -2,6 +2,7 @@ import { recordApi } from '@/api/records'
 import { defineRecord } from '@/records/defineRecord'
 import type { Filed, Id } from '@/records/record'
 import { labelOf, optionsOf, partnerTypeLabels } from '@/utils/labels'
+import { wholeRanges } from '../../searchedDates'
 
 interface Partner extends Filed {
   name: string
@@ -50,6 +51,8 @@ export default defineRecord<Partner>({
   rules: ({ type_name }) => ({ [type_name ? 'type_id' : 'type_name']: 'hidden' }),
 
   computed: { type_name: ({ type_id }) => labelOf(partnerTypeLabels, type_id) },
+
+  fields: wholeRanges,
 
   card: {
     title: 'name',

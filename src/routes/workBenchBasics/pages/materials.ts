@@ -1,5 +1,6 @@
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/record'
+import { wholeRanges } from '../../searchedDates'
 
 interface Material extends Filed {
   type_id: Id
@@ -26,7 +27,7 @@ export default defineRecord<Material>({
   // Those out of use, too.
   given: () => ({ filter: { status: '' } }),
 
-  fields: { type_id: { from: 'materials_type' } },
+  fields: { ...wholeRanges, type_id: { from: 'materials_type' } },
 
   card: {
     title: 'name',

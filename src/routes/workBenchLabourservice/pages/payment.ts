@@ -5,6 +5,7 @@ import type { Lines } from '@/records/lines'
 import type { Amount, Filed, Id, Rows } from '@/records/record'
 import { labelOf, optionsOf } from '@/utils/labels'
 import { sum } from '@/utils/money'
+import { labourRanges } from '../../searchedDates'
 import { addWorkers, type OfWorkers, workersFields } from '../workers'
 
 interface Request extends OfWorkers {
@@ -55,6 +56,7 @@ export const request = defineRecord<Request>({
   titles: { list: '劳务付款' },
 
   fields: {
+    ...labourRanges,
     ...workersFields,
     supplier: {
       from: 'supplier',

@@ -2,6 +2,7 @@ import { defineRecord } from '@/records/defineRecord'
 import type { Filed, Id } from '@/records/record'
 import { today } from '@/utils/dates'
 import { projectStatusOptions } from '@/utils/labels'
+import { labourRanges } from '../../searchedDates'
 import { stayColumns, stayFields } from '../stay'
 import { contactColumns, ofWorker, type WorkerLine } from '../workers'
 
@@ -41,6 +42,7 @@ export default defineRecord<ProjectRoster>({
   titles: { list: '项目花名册', approval: '项目花名册管理' },
 
   fields: {
+    ...labourRanges,
     project_id: { from: 'project', fills: { project_number: 'project_number' } },
     project_status: { options: projectStatusOptions },
   },

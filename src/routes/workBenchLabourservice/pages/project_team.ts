@@ -1,6 +1,7 @@
 import { defineRecord } from '@/records/defineRecord'
 import type { Filed, Id } from '@/records/record'
 import { today } from '@/utils/dates'
+import { labourRanges } from '../../searchedDates'
 import { stayColumns, stayFields } from '../stay'
 
 interface ProjectTeam extends Filed {
@@ -30,7 +31,7 @@ export default defineRecord<ProjectTeam>({
   right: 'labourService/manage/projectTeam',
   titles: { list: '项目班组', approval: '项目班组管理' },
 
-  fields: { project_id: { from: 'project' } },
+  fields: { ...labourRanges, project_id: { from: 'project' } },
 
   card: {
     title: 'project_id',

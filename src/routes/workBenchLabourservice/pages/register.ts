@@ -5,6 +5,7 @@ import type { Amount, Id, Rows } from '@/records/record'
 import { dateLib } from '@/utils/dates'
 import { labelOf } from '@/utils/labels'
 import { product, sum } from '@/utils/money'
+import { labourRanges } from '../../searchedDates'
 import { addWorkers, contactColumns, type OfWorkers, workersFields } from '../workers'
 
 interface Registration extends OfWorkers {
@@ -72,7 +73,7 @@ export default defineRecord<Registration>({
   right: 'labourService/manage/register',
   titles: { list: '用工登记', approval: '用工登记管理' },
 
-  fields: workersFields,
+  fields: { ...labourRanges, ...workersFields },
   rules: ({ source }) => ({ supplier: String(source) === '1' ? 'hidden' : undefined }),
 
   card: {

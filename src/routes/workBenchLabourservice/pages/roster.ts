@@ -2,6 +2,7 @@ import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/record'
 import { loadFields } from '@/records/shown/fields'
 import { labelOf, sexOptions, workerTypeOptions } from '@/utils/labels'
+import { labourRanges } from '../../searchedDates'
 import { days, payStatus, searchedProject, statistics, wageSums } from '../statistics'
 import { workTypes } from './register'
 
@@ -34,6 +35,7 @@ export default defineRecord<Worker>({
   titles: { list: '工人花名册', form: '工人', detail: '工人花名册查看' },
 
   fields: {
+    ...labourRanges,
     worker_sex: { options: sexOptions },
     type_id: { from: 'workcraft_type' },
     worer_nature: { options: workerTypeOptions },

@@ -2,6 +2,7 @@ import { defineRecord } from '@/records/defineRecord'
 import type { OwnFields } from '@/records/fields'
 import type { Amount, Filed, Id } from '@/records/record'
 import { optionsOf } from '@/utils/labels'
+import { labourRanges } from '../../searchedDates'
 import { days, payStatus, searchedProject, statistics, wageSums } from '../statistics'
 import { contactColumns, ofWorker, type WorkerLine } from '../workers'
 
@@ -47,7 +48,7 @@ export default defineRecord<Team>({
   right: 'labourService/manage/team',
   titles: { list: '班组管理', approval: '班组管理' },
 
-  fields: { supplier: { from: 'supplier' } },
+  fields: { ...labourRanges, supplier: { from: 'supplier' } },
   rules: ({ source }) => ({ supplier: String(source) === '1' ? 'hidden' : undefined }),
 
   card: {

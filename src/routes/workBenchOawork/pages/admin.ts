@@ -12,6 +12,7 @@ import {
   sexOptions,
   yesNoLabels,
 } from '@/utils/labels'
+import { wholeRanges } from '../../searchedDates'
 
 interface Certificate {
   type_name: string
@@ -89,7 +90,7 @@ export default defineRecord<Person>({
   titles: { list: '人员档案' },
   given: () => ({ filter: newestFirst }),
 
-  fields: { sex: { options: sexOptions }, on_job_status: { options: jobStatusOptions } },
+  fields: { ...wholeRanges, sex: { options: sexOptions }, on_job_status: { options: jobStatusOptions } },
 
   card: {
     title: ({ username, sex }) => `${username} ${labelOf(sexOptions, sex)}`,

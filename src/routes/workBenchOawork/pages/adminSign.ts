@@ -2,6 +2,7 @@ import { defineRecord } from '@/records/defineRecord'
 import type { OwnFields } from '@/records/fields'
 import type { Filed, Id, Rows } from '@/records/record'
 import { jobStatusLabels, jobStatusOptions, labelOf, optionsOf } from '@/utils/labels'
+import { wholeRanges } from '../../searchedDates'
 import { newestFirst, staffSearch } from './admin'
 
 interface Renewal {
@@ -81,6 +82,7 @@ export default defineRecord<LabourContract>({
   }),
 
   fields: {
+    ...wholeRanges,
     type: { options: optionsOf(contractTypes) },
     on_job_status: { options: jobStatusOptions },
     train_sgin: agreement,

@@ -8,6 +8,7 @@ interface CarUse extends Filed {
   car_id: Id
   driver_id: Id
   destination: string
+  use_time: string
   use_start_time: string
   use_end_time: string
   return_status: number
@@ -28,6 +29,7 @@ export default defineRecord<CarUse>({
   fields: {
     car_id: { from: 'car' },
     driver_id: { from: 'driver' },
+    use_time: { range: ['start_time', 'end_time'] },
     return_status: stateField('return_status', returnStatusBadges),
   },
 

@@ -3,6 +3,7 @@ import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/record'
 import { buyStatusBadges } from '@/utils/labels'
 import { money, product } from '@/utils/money'
+import { wholeRanges } from '../../searchedDates'
 import { entered, type GoodsLine, goodsColumns, goodsFields, lineOf, withGoods } from '../officeGoods'
 
 interface BuyLine extends GoodsLine {
@@ -28,7 +29,7 @@ export default defineRecord<Purchase>({
   titles: { list: '采购申请记录' },
 
   computed: { buy_item: ({ buy_item }) => withGoods(buy_item) },
-  fields: { buy_status: stateField('buy_status', buyStatusBadges) },
+  fields: { ...wholeRanges, buy_status: stateField('buy_status', buyStatusBadges) },
 
   card: {
     title: 'buy_title',

@@ -14,6 +14,7 @@ interface Goods extends Filed {
   out_stock_num: Amount
   stock_num: Amount
   stock_status: number
+  use_time: string
 }
 
 const fields = {
@@ -32,7 +33,10 @@ export default defineRecord<Goods>({
   right: 'personnel/goodsBuy/officeGoodsList',
   titles: { list: '物品管理' },
 
-  fields: { stock_status: { options: optionsOf({ 1: '有库存', 2: '无库存' }) } },
+  fields: {
+    stock_status: { options: optionsOf({ 1: '有库存', 2: '无库存' }) },
+    use_time: { range: ['start_time', 'end_time'] },
+  },
 
   card: {
     rows: [

@@ -2,6 +2,7 @@ import { approvalBadge, approved, stateField } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/record'
 import { pullStatusBadges } from '@/utils/labels'
+import { wholeRanges } from '../../searchedDates'
 import { entered, type GoodsLine, goodsColumns, goodsFields, lineOf, withGoods } from '../officeGoods'
 
 export interface PullLine extends GoodsLine {
@@ -36,7 +37,7 @@ export default defineRecord<Requisition>({
   titles: { list: '物品领用记录' },
 
   computed: { pull_item: ({ pull_item }) => withGoods(pull_item) },
-  fields: { pull_status: stateField('pull_status', pullStatusBadges) },
+  fields: { ...wholeRanges, pull_status: stateField('pull_status', pullStatusBadges) },
 
   card: {
     title: 'remark',

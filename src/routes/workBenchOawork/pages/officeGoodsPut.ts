@@ -3,6 +3,7 @@ import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/record'
 import { optionsOf } from '@/utils/labels'
 import { money, product } from '@/utils/money'
+import { wholeRanges } from '../../searchedDates'
 import { entered, type GoodsLine, goodsColumns, goodsFields, lineOf, withGoods } from '../officeGoods'
 
 interface PutLine extends GoodsLine {
@@ -38,6 +39,7 @@ export default defineRecord<Receipt>({
 
   computed: { put_item: ({ put_item }) => withGoods(put_item) },
   fields: {
+    ...wholeRanges,
     source_bills_type: { options: optionsOf(['物品库', '采购申请']), clears: ['put_item'] },
     source_bills_id: {
       from: 'goods_buy',

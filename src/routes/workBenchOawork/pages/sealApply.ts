@@ -3,6 +3,7 @@ import { approvalBadge, approved, stateField } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Attachment, Filed, Id, Rows } from '@/records/record'
 import { labelOf, optionsOf, sealApplyTypeLabels, sealingStatusBadges, yesNoLabels } from '@/utils/labels'
+import { wholeRanges } from '../../searchedDates'
 
 export interface SealedFile {
   datum_name: string
@@ -53,6 +54,7 @@ export default defineRecord<SealUse>({
   titles: { list: '盖章申请记录' },
 
   fields: {
+    ...wholeRanges,
     type: { options: optionsOf(sealApplyTypeLabels) },
     project_id: { from: 'project' },
     datum_type: { from: 'project_file_type' },

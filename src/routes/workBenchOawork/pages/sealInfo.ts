@@ -1,6 +1,7 @@
 import { defineRecord } from '@/records/defineRecord'
 import type { Filed, Id } from '@/records/record'
 import { enableStatusLabels, optionsOf, sealUseStatusLabels } from '@/utils/labels'
+import { wholeRanges } from '../../searchedDates'
 
 interface Seal extends Filed {
   seal_name: string
@@ -18,6 +19,7 @@ export default defineRecord<Seal>({
   right: 'personnel/seal/sealInfo',
 
   fields: {
+    ...wholeRanges,
     seal_status: { options: optionsOf(enableStatusLabels) },
     use_status: { options: optionsOf(sealUseStatusLabels) },
   },

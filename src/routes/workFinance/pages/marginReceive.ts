@@ -31,6 +31,8 @@ interface DepositReceived extends Filed {
   margin_money: Amount
   status: number
   pay_time: string
+  /** The same, where pickers search by it. */
+  time: string
   creator: Id
   /** The deposits that the company itself has paid from it. */
   margin_give: Given[]
