@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { amount, type Call, type Data, defineCalls, sum } from '../define'
 import { type BillType, bills, type Entry, entriesOfFirm, ofFirm } from '../ledger'
+import { outcomes } from './tenderBoard'
 
 /* The reports on the company's money, worked out from its ledger. */
 
@@ -112,10 +113,7 @@ function board(call: Call) {
       num,
     })),
     project_type: count(projects, 'project_type_name').map(([name, num]) => ({ name, num })),
-    tender_type: count(approved('tender_project'), 'tender_type_name').map(([name, count]) => ({
-      name,
-      count,
-    })),
+    tender_type: outcomes(approved('tender_project')),
     water_list,
     inc_fund: { list: ranked(income, 'in') },
     exp_fund: { list: ranked(expense, 'out') },

@@ -8,6 +8,10 @@ const groups = (tenders: readonly Data[], field: string) =>
     value => [value, tenders.filter(tender => String(tender[field]) === value)] as const,
   )
 
+/** How many tenders came to each end. Some are still open. */
+export const outcomes = (tenders: readonly Data[]) =>
+  groups(tenders, 'tender_type_name').map(([name, { length: count }]) => ({ name: name || '未定', count }))
+
 function board(call: Call) {
   const { principal, firm_id, tender_start_time, tender_end_time } = call.body
   const tenders: readonly Data[] = call.page(
@@ -22,10 +26,7 @@ function board(call: Call) {
 
   const won = tenders.filter(isWon)
   return {
-    tender_count: groups(tenders, 'tender_type_name').map(([name, { length: count }]) => ({
-      name: name || '未定',
-      count,
-    })),
+    tender_count: outcomes(tenders),
     outbid_tax: tenders.length && Number(((won.length / tenders.length) * 100).toFixed(2)),
     tender_total: tenders.length,
     tender_kpi: {
