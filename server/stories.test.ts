@@ -95,7 +95,11 @@ test('the reports on materials add up to the stock, and the work of teams to the
     expect(wages.total_total_wage, team_name).toBe(sum(work, 'total_wage_money'))
   }
   const workers = await list('/labourservice/roster')
-  expect(sum(ofTeams, 'total_residue_wage')).toBe(sum(workers, 'residue_wage'))
+  for (const [ofTeam, ofWorker] of Object.entries({
+    total_total_wage: 'total_wage',
+    total_paid_wage: 'total_money',
+  }))
+    expect(sum(ofTeams, ofTeam)).toBe(sum(workers, ofWorker))
 })
 
 /** Money that moved in all the ways that forms leave open, for the group and for one of its companies. */

@@ -25,7 +25,7 @@ type Noted = Omit<Wage, 'line' | 'record'> & { recordId: number; place: number }
 type Whose = Partial<Pick<Wage, 'roster_id' | 'team_id' | 'project_id'>>
 
 /** Whose wage a line is, for which team and project. Not everybody works in a team. */
-export const whoseOf = (record: Data, line: Data) => {
+const whoseOf = (record: Data, line: Data) => {
   const id = (value: unknown) => String(ids(value)[0] ?? '')
   return { roster_id: id(line.roster_id), team_id: id(record.team_id), project_id: id(record.project_id) }
 }
@@ -50,15 +50,17 @@ function noted(call: Call, flow: Flow, whose: Whose): readonly Noted[] {
   const by = 'roster_id' in whose ? 'roster_id' : 'team_id'
   const sorted = call.settled(`${marking} wages by ${by}`, call => {
     const lines = call.all(marking, { approve_status: 99 }).flatMap(record =>
-      record.item.map(
-        (line: Data, place: number): Noted => ({
+      record.item.map((line: Data, place: number): Noted => {
+        const whose = whoseOf(record, line)
+        return {
           wage: amount(line[wage]).toFixed(2),
           date: String(record[date] ?? ''),
-          ...whoseOf(record, line),
+          ...whose,
+          ...(flow === 'paid' && { team_id: earningTeam(call, whose) }),
           recordId: record.id,
           place,
-        }),
-      ),
+        }
+      }),
     )
     return groupBy<Noted>(lines, line => line[by])
   })
@@ -66,6 +68,11 @@ function noted(call: Call, flow: Flow, whose: Whose): readonly Noted[] {
   return (sorted.get(String(whose[by])) ?? []).filter(entry =>
     wanted.every(([field, id]) => entry[field] === String(id)),
   )
+}
+/** A payroll can hold several teams, or name none: a wage is paid to the team that has earned it. */
+function earningTeam(call: Call, { team_id, ...whose }: Required<Whose>) {
+  const teams = noted(call, 'earned', whose).map(earned => earned.team_id)
+  return teams.includes(team_id) ? team_id : (teams.at(-1) ?? team_id)
 }
 
 /** The days that a registration is about. Not every one names them. */
@@ -92,23 +99,38 @@ export const ofWorker = ({ roster_id }: Data, call: Call) =>
     'bank_number',
   ])
 
-/** The line with what its worker has earned and got by now, worked out when somebody reads it. */
-export const withWages = (line: Data, call: Call): Data => ({
-  ...line,
-  get total_wage() {
-    return call.find('labour_roster', line.roster_id)?.total_wage
-  },
-  get paid_money() {
-    return call.find('labour_roster', line.roster_id)?.total_money
-  },
-  get residue_wage() {
-    return call.find('labour_roster', line.roster_id)?.residue_wage
-  },
-})
+/** What a request can ask for: what others have asked for is theirs. */
+function askable(call: Call, whose: Whose, request?: Data) {
+  const others = noted(call, 'applied', whose).filter(({ recordId }) => recordId !== request?.id)
+  return amount(wagesOf(call, 'earned', whose)).minus(sum(others, 'wage'))
+}
+
+/** A wage belongs to the project that it was earned on, whatever team the worker was in. */
+const onProject = (record: Data, line: Data) => only(whoseOf(record, line), ['roster_id', 'project_id'])
+export const askableFor = (call: Call, request: Data, line: Data) =>
+  askable(call, onProject(request, line), request)
+
+/** The line of a request, or of its payment, with what its worker has earned and got by now. */
+export function withWages(line: Data, request: Data, call: Call): Data {
+  const whose = onProject(request, line)
+  return {
+    ...line,
+    get total_wage() {
+      return wagesOf(call, 'earned', whose)
+    },
+    get paid_money() {
+      return wagesOf(call, 'paid', whose)
+    },
+    get residue_wage() {
+      const paid = wages(call, 'paid', whose).filter(({ record }) => Number(record.payment_id) === request.id)
+      return askable(call, whose, request).minus(sum(paid, 'wage')).toFixed(2)
+    },
+  }
+}
 export const wageFigures = {
   total_wage: ({ id }: Data, call: Call) => wagesOf(call, 'earned', { roster_id: id }),
   total_money: ({ id }: Data, call: Call) => wagesOf(call, 'paid', { roster_id: id }),
-  residue_wage: ({ id }: Data, call: Call) => balance(call, { roster_id: id }).residue_wage,
+  residue_wage: ({ id }: Data, call: Call) => askable(call, { roster_id: id }).toFixed(2),
 }
 
 /** The projects on which a team or a worker has earned something, with the sums of all of them. */

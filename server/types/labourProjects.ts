@@ -13,7 +13,7 @@ import {
   pick,
   remark,
 } from '../define'
-import { ofWorker } from '../wages'
+import { ofWorker, withWages } from '../wages'
 
 /* Which teams and workers are on a project. */
 
@@ -107,7 +107,12 @@ const roster = defineType({
       const lines = linesOn('labour_project_roster', 'roster_id', call)
       const workers = call.all('labour_roster').filter(({ id }) => lines.has(id))
       const page = call.page(workers, request, call.kinds.get('labour_roster'))
-      return { ...page, list: page.list.map((worker: Data) => ({ ...worker, roster_id: worker.id })) }
+      // What they have earned and got there: as much can be asked for.
+      const list = page.list.map((worker: Data) => {
+        const found = withWages({ ...worker, roster_id: worker.id }, { project_id }, call)
+        return { ...found, total_money: found.paid_money }
+      })
+      return { ...page, list }
     },
   },
   seeds: [

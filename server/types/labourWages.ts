@@ -21,8 +21,8 @@ import {
   sum,
 } from '../define'
 import { checkOpen, payable } from '../ledger'
-import { ofWorker, statusOf, wagesOf, whoseOf, withWages } from '../wages'
-import { contract, names, needWorkers, sites, supplier, team, worker } from './labourWork'
+import { askableFor, ofWorker, statusOf, withWages } from '../wages'
+import { contract, names, needOneLineEach, sites, supplier, team, worker } from './labourWork'
 
 /* The wages of labourers are applied for, and paid. */
 
@@ -60,7 +60,8 @@ const request = defineType({
   lines: { item: [worker, money('apply_wage', '本次付款申请金额')] },
   names,
   ...payable('apply_money', {
-    item: ({ item }, call) => item.map((line: Data) => withWages({ ...ofWorker(line, call), ...line }, call)),
+    item: (request, call) =>
+      request.item.map((line: Data) => withWages({ ...ofWorker(line, call), ...line }, request, call)),
     total_wage_money: ({ item }) => sum(item, 'apply_wage'),
     apply_money: ({ total_wage_money, lead_money }) =>
       amount(total_wage_money).plus(amount(lead_money)).toFixed(2),
@@ -72,19 +73,15 @@ const request = defineType({
     contract_id: ({ procurement_contract_id }) => procurement_contract_id,
     payer_name: ({ team_name, supplier_name }) => team_name || supplier_name,
   }),
-  /** What one request asks for, the next can't. Wages are paid for the project and the team that they were earned with. */
+  /** What one request asks for, the next can't. Wages are paid for the project that they were earned on. */
   limits: (request, call) => {
-    const { item, project_name, team_name } = request
-    needWorkers('工人付款明细', item)
-    for (const line of item) {
-      const { worker_name, apply_wage } = line
-      if (!amount(apply_wage).gt(0)) refuse(`${worker_name}的申请金额必须大于0`)
-      const whose = whoseOf(request, line)
-      const open = amount(wagesOf(call, 'earned', whose)).minus(wagesOf(call, 'applied', whose))
-      if (open.lt(apply_wage))
-        refuse(
-          `${worker_name}在${project_name}（${team_name || '未选班组'}）可申请的工资还有${open.toFixed(2)}元`,
-        )
+    needOneLineEach('工人付款明细', request.item)
+    if (!amount(request.apply_money).gt(0)) refuse('请填写工人付款或带班付款的金额')
+    for (const line of request.item) {
+      const open = askableFor(call, request, line)
+      const where = `${line.worker_name}在${request.project_name}`
+      if (open.lt(amount(line.apply_wage)))
+        refuse(`${where}可申请的工资还有${open.toFixed(2)}元，请核对金额，或先登记用工并审批通过`)
     }
   },
   seeds: [
@@ -151,8 +148,9 @@ const payment = defineType({
   derived: {
     item: ({ item, payment_id }, call) =>
       item.map((line: Data) => {
-        const apply_wage = appliedFor(call.find('labour_payment', payment_id), line)
-        return withWages({ ...ofWorker(line, call), ...line, apply_wage }, call)
+        const request = call.find('labour_payment', payment_id)
+        const apply_wage = appliedFor(request, line)
+        return withWages({ ...ofWorker(line, call), ...line, apply_wage }, request ?? {}, call)
       }),
     pay_wage_money: ({ item }) => sum(item, 'this_paid_money'),
     pay_money: ({ pay_wage_money, pay_lead_money }) =>
@@ -173,7 +171,7 @@ const payment = defineType({
       const open = amount(due).minus(known)
       if (open.lt(amount(paid))) refuse(`${name}本次最多还可支付${open.toFixed(2)}元`)
     }
-    needWorkers('工人付款明细', payment.item)
+    needOneLineEach('工人付款明细', payment.item)
     for (const { roster_id, worker_name, this_paid_money, apply_wage } of payment.item) {
       const known = others
         .flatMap(({ item }) => item)

@@ -10,7 +10,6 @@ import {
   fixed,
   input,
   money,
-  needLines,
   number,
   ofProject,
   partner,
@@ -43,8 +42,7 @@ export const sites = {
 }
 
 /** Every line is about another worker. */
-export function needWorkers(title: string, item: readonly Data[]) {
-  needLines(title, item)
+export function needOneLineEach(title: string, item: readonly Data[]) {
   const known = new Set()
   for (const { roster_id, worker_name } of item) {
     if (known.has(String(roster_id))) refuse(`${worker_name}在${title}中重复`)
@@ -77,25 +75,30 @@ const priced = (line: Data): Data => {
 }
 const isDayWork = ({ type }: Data) => Number(type) === 0
 
-/** Nobody has more working days than there are: those of other registrations at that time count, too. */
+/** A long shift counts for two working days, and no day for more than three. What was registered before isn't paid again. */
 function needDays(register: Data, call: Call) {
   const [first, last] = periodOf(register)
+  const countDays = (from: string, to: string) => dayjs(to).diff(from, 'day') + 1
   for (const { roster_id, worker_name, quantity } of register.item.filter(isDayWork)) {
-    const others = wages(call, 'earned', { roster_id: String(roster_id) }).filter(({ line, record }) => {
+    const own = countDays(first, last)
+    if (register.start_time && register.end_time && amount(quantity).gt(own * 3))
+      refuse(`${worker_name}记了${Number(quantity)}个工，用工时间只有${own}天，请核对`)
+
+    const whose = { roster_id: String(roster_id), project_id: String(register.project_id) }
+    const same = wages(call, 'earned', whose).filter(({ line, record }) => {
       const [from, to] = periodOf(record)
-      return isDayWork(line) && from <= last && to >= first
+      return isDayWork(line) && record.reasons === register.reasons && from <= last && to >= first
     })
-    const own = dayjs(last).diff(first, 'day') + 1
-    if (register.start_time && register.end_time && amount(quantity).gt(own))
-      refuse(`${worker_name}记了${Number(quantity)}个工，用工时间只有${own}天`)
-    const days = others.flatMap(({ record }) => periodOf(record)).concat(first, last)
-    const count = dayjs(days.toSorted().at(-1)).diff(days.toSorted()[0], 'day') + 1
+    const days = same.flatMap(({ record }) => periodOf(record)).concat(first, last)
     const known = sum(
-      others.map(({ line }) => line),
+      same.map(({ line }) => line),
       'quantity',
     )
-    if (others.length && amount(quantity).plus(known).gt(count))
-      refuse(`${worker_name}在该时间已登记${Number(known)}个工，不能重复登记`)
+    const [from = first, to = last] = [days.toSorted()[0], days.toSorted().at(-1)]
+    if (same.length && amount(quantity).plus(known).gt(countDays(from, to)))
+      refuse(
+        `${worker_name}在${from}至${to}的这项用工已登记${Number(known)}个工，不能重复登记，请核对用工时间`,
+      )
   }
 }
 
@@ -142,11 +145,9 @@ export default defineType({
     total_wage_money: ({ item }) => sum(item, 'total_wage'),
   },
   limits: (register, call) => {
-    needWorkers('记工明细', register.item)
+    needOneLineEach('记工明细', register.item)
     const [first, last] = periodOf(register)
     if (first > last) refuse('用工结束时间不能早于开始时间')
-    for (const { worker_name, total_wage } of register.item)
-      if (!amount(total_wage).gt(0)) refuse(`${worker_name}的合计工资必须大于0`)
     needDays(register, call)
   },
   seeds: [

@@ -48,13 +48,13 @@ test('worker, team and request tell the same sums of what was earned and paid', 
   const request = await approved('labour_payment', { ...asked(worker, '351.11'), lead_money: '50' })
   const figures = async () => {
     const { data } = await staff(`/labourservice/payment/look/${request}`)
-    const { total_wage, total_money, residue_wage } = (await staff(`/labourservice/roster/look/${worker}`))
-      .data
+    const { total_wage, total_money } = (await staff(`/labourservice/roster/look/${worker}`)).data
     const { total_paid_wage, total_residue_wage } = (
       await staff('/labourservice/team/statis/project', { team_id })
     ).data
-    expect([total_wage, total_money]).toEqual([data.item[0].total_wage, data.item[0].paid_money])
-    expect([total_money, residue_wage]).toEqual([total_paid_wage, total_residue_wage])
+    const [line] = data.item
+    expect([total_wage, total_money]).toEqual([line.total_wage, line.paid_money])
+    expect([total_money, line.residue_wage]).toEqual([total_paid_wage, total_residue_wage])
     return [total_wage, total_money, data.paid_money, data.paid_status]
   }
   expect(await figures()).toEqual(['351.11', '0.00', '0.00', 0])
@@ -83,19 +83,38 @@ test('of two requests for the same wage only the first takes effect', async () =
   })
 })
 
-test('a wage is paid for the project and the team that it was earned with', async () => {
-  const worker = await newWorker()
+test('what pages show as open can be asked for on its project, for whatever team', async () => {
+  const [worker, other] = [await newWorker(), await newWorker()]
   await approved('labour_register', worked(worker, '2026-05-04'))
-  const other = (await staff('/labourservice/team/add', { team_name: '绿化班', source: 1 })).data.id
+  await approved('labour_register', { ...worked(other, '2026-05-04'), team_id: '' })
+  const item = [worker, other].map(roster_id => ({ roster_id, start_time: '2026-05-04' }))
+  await staff('/labourservice/project_roster/add', { project_id, item })
+  const shown = async () => {
+    const { list } = (await staff('/labourservice/project_roster/item', { project_id, status: 1 })).data
+    return Object.fromEntries(list.map(({ id, residue_wage }: Data) => [id, residue_wage]))
+  }
+  expect(await shown()).toMatchObject({ [worker]: '351.11', [other]: '351.11' })
+
   const school = (await first('/project/project/list', { project_name: '云溪区第二实验小学' })).id
-  const request = (more: Data) => submit('labour_payment', { ...asked(worker, '100'), ...more })
-  for (const [more, where] of [
-    [{ team_id: other }, '滨河路道路提升改造（绿化班）'],
-    [{ team_id: '' }, '滨河路道路提升改造（未选班组）'],
-    [{ project_id: school }, '云溪区第二实验小学（路面班）'],
-  ] as const)
-    expect((await request(more)).msg).toContain(`${where}可申请的工资还有0.00元`)
-  expect((await request({})).msg).toBe('操作成功')
+  expect(await submit('labour_payment', { ...asked(worker, '1'), project_id: school })).toMatchObject({
+    msg: expect.stringContaining('云溪区第二实验小学可申请的工资还有0.00元'),
+  })
+  const payroll = { item: [asked(worker, '351.11').item, asked(other, '351.11').item].flat(), team_id: '' }
+  const request = await approved('labour_payment', payroll)
+  expect(await shown()).toMatchObject({ [worker]: '0.00', [other]: '0.00' })
+  const open = async () =>
+    (await staff('/labourservice/team/statis/project', { team_id })).data.total_residue_wage
+  const before = await open()
+  await pay(request, worker, '351.11')
+  expect(before - (await open()), 'The team that has earned it').toBeCloseTo(351.11)
+})
+
+test('a request can be for the leader of a team alone, but not for nothing', async () => {
+  await approved('labour_payment', { item: [], lead_money: '50' })
+  const worker = await newWorker()
+  expect(await submit('labour_payment', asked(worker, ''))).toMatchObject({
+    msg: expect.stringContaining('请填写'),
+  })
 })
 
 test('a payment that is sent twice is made once', async () => {
@@ -109,14 +128,26 @@ test('a payment that is sent twice is made once', async () => {
   ])
 })
 
-test('nobody works the same day twice', async () => {
+test('work is registered once, and within the days that there are', async () => {
   const worker = await newWorker()
-  const { data: late } = await submit('labour_register', worked(worker, '2026-05-04', 0.5))
-  await approved('labour_register', worked(worker, '2026-05-04'))
+  const day = { start_time: '2026-05-04', end_time: '2026-05-04' }
+  const work = (quantity: number, more: Data = {}) => ({
+    reasons: '路面浇筑',
+    ...worked(worker, '2026-05-04', quantity),
+    ...more,
+  })
+  const { data: late } = await submit('labour_register', work(0.5))
+  expect(await submit('labour_register', work(15, day))).toMatchObject({
+    msg: expect.stringContaining('用工时间只有1天'),
+  })
+  await approved('labour_register', work(2, day))
   expect(await trial.approve('labour_register', late.id)).toMatchObject({
     msg: expect.stringContaining('不能重复登记'),
   })
-  await approved('labour_register', worked(worker, '2026-05-05'))
+  await approved('labour_register', work(1, { reasons: '夜间抢修' }))
+  await approved('labour_register', work(26, { register_time: '2026-05-31', reasons: '五月养护' }))
+  const school = (await first('/project/project/list', { project_name: '云溪区第二实验小学' })).id
+  await approved('labour_register', work(1, { register_time: '2026-05-31', project_id: school }))
 })
 
 test('work is found by its day, though its registration names no period', async () => {
