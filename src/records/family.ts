@@ -94,6 +94,8 @@ export interface Family<T extends Filed> {
   given?: (query: Readonly<Record<string, string>>) => Given<T>
   /** Set on every record that arrives. */
   computed?: { readonly [F in Key<T>]?: (record: T) => unknown }
+  /** Fields that lists show with their time, also at midnight. Elsewhere the kind of the field tells it. */
+  times?: readonly Key<T>[]
   fields?: Fields<T>
   /**
    * How fields depend on the others, in the form and on the detail page. Hidden fields keep their value. Those that

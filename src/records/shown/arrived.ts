@@ -11,19 +11,25 @@ import type { AnyRecord } from '../record'
 export function arrived(
   {
     computed = {},
+    times = [],
     form,
     detail,
-  }: Partial<Pick<AnyFamily, 'form' | 'detail'>> & { computed?: AnyFamily['computed'] },
+  }: Partial<Pick<AnyFamily, 'times' | 'form' | 'detail'>> & { computed?: AnyFamily['computed'] },
   record: AnyRecord,
   fields: readonly FormFieldSetting[] = [],
 ): AnyRecord {
   const complete = { ...record }
   const added = fields.filter(isAdded)
-  const came = added.length ? asItCame(record) : {}
+  const timed = [...times, ...fields.flatMap(field => (isTime(field) ? field.name : []))]
+  const came = added.length || timed.length ? asItCame(record) : {}
   for (const { name, _fc_drag_tag: kind } of added)
     if (name in came)
       complete[name] = kind.startsWith('date') ? readDay(String(came[name] ?? '')) : came[name]
+  for (const name of timed) if (complete[name]) complete[name] = came[name]
   for (const name of Object.keys({ ...form?.lines, ...detail?.tables })) complete[name] ??= []
   for (const [name, compute] of Object.entries(computed)) complete[name] = compute?.(complete)
   return complete
 }
+
+/** At midnight, too. */
+const isTime = ({ _fc_drag_tag: kind }: FormFieldSetting) => kind === 'dateTimePicker'

@@ -26,6 +26,7 @@ export default defineRecord<CarUse>({
   right,
   titles: { list: '用车申请' },
 
+  times: ['use_start_time', 'use_end_time'],
   fields: {
     car_id: { from: 'car' },
     driver_id: { from: 'driver' },

@@ -20,6 +20,7 @@ export default defineRecord<Notice>({
   api: '/oawork/inform',
   right: 'personnel/inform',
 
+  times: ['notice_time'],
   fields: {
     notice_type: { options: optionsOf(noticeTargetLabels), clears: ['notice_object'] },
     notice_object: {

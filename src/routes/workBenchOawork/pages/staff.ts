@@ -2,6 +2,7 @@ import { recordApi } from '@/api/records'
 import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Filed, Id, Rows } from '@/records/record'
+import { arrived } from '@/records/shown/arrived'
 import { dateLib, formatDate, today } from '@/utils/dates'
 import { labelOf, leaveTypeLabels, yesNoLabels } from '@/utils/labels'
 
@@ -21,6 +22,7 @@ interface LeaveEnd extends Absence {
 
 const right = 'personnel/attendance'
 const list = { deletes: 'any' } as const
+const times = ['start_time', 'end_time'] as const
 const badge = approvalBadge
 
 const typeOf = ({ leave_type }: Leave) => labelOf(leaveTypeLabels, leave_type)
@@ -44,10 +46,10 @@ async function approvedLeaves() {
     page_size: 9999,
     search_field: { approve_status: 99, ...applied },
   })
-  return data.list.map(leave => ({
-    text: titled(lengthOf(leave), leave.start_time, leave.end_time),
-    value: leave.id,
-  }))
+  return data.list.map(came => {
+    const { start_time, end_time } = arrived(leave.family, came)
+    return { text: titled(lengthOf(came), start_time, end_time), value: came.id }
+  })
 }
 
 export const leave = defineRecord<Leave>({
@@ -55,6 +57,7 @@ export const leave = defineRecord<Leave>({
   name: '请假',
   api: '/oawork/staff_leave',
   right,
+  times,
   pages: { form: 'leave-form' },
 
   fields: { leave_type: { shows: typeOf } },
@@ -73,6 +76,7 @@ export const leaveEnd = defineRecord<LeaveEnd>({
   name: '销假',
   api: '/oawork/erase_leave',
   right,
+  times,
   pages: { form: 'erase-form' },
 
   fields: {
@@ -104,6 +108,7 @@ export const trip = defineRecord<Absence>({
   name: '出差',
   api: '/oawork/evection',
   right,
+  times,
   pages: { form: 'evection-form' },
 
   card: { title: trip => titled(trip.creator_name, `${trip.duration}天`), badge, rows: rows() },
@@ -116,6 +121,7 @@ export const overtime = defineRecord<Absence>({
   name: '加班',
   api: '/oawork/overtime',
   right,
+  times,
   pages: { form: 'overtime-form' },
 
   card: {

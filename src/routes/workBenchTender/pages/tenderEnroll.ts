@@ -38,6 +38,7 @@ export default defineRecord<Enrolment>({
   calls: { deletes: 'nested' },
   right: 'tender/enroll',
 
+  times: ['close_time', 'bid_open_time'],
   fields: {
     ...tenderFields,
     project_name: { kind: 'input' },

@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest'
+import { parseAnswer } from '@/api/answers'
+import { normalizeFormFields } from '@/forms/pipeline'
+import { arrived } from './arrived'
+
+test('midnight is a time where the field or the list says so, and a day has none', () => {
+  const midnight = '2026-05-01 00:00:00'
+  const came = { start_time: midnight, end_time: '0000-00-00 00:00:00', plan_time: midnight, day: midnight }
+  const { data } = parseAnswer(JSON.stringify({ code: 200, data: came }))
+  const fields = normalizeFormFields([
+    { name: 'start_time', _fc_drag_tag: 'dateTimePicker', props: {} },
+    { name: 'end_time', _fc_drag_tag: 'dateTimePicker', props: {} },
+    { name: 'day', _fc_drag_tag: 'datePicker', props: {} },
+  ])
+  expect(arrived({ times: ['plan_time'] }, data, fields)).toEqual({
+    start_time: midnight,
+    end_time: '',
+    plan_time: midnight,
+    day: '2026-05-01',
+  })
+})
