@@ -91,7 +91,7 @@ export const remark = (name = 'remark', title = '备注') => textarea(name, titl
 
 /**
  * Fields that the company has added in the designer of its forms. They hold texts: of choices the labels, of people,
- * projects and files the ids. Names and files go along only where `names` of the type says how they are called.
+ * projects and files the ids. Names go along only where `names` of the type says how they are called.
  */
 export const added = (...fields: readonly Field[]) =>
   fields.map((field): Field => ({ ...field, added: true, signed: true }))

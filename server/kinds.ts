@@ -35,7 +35,7 @@ function complete(type: RecordType): Kind {
   const { marking, form = [], further = [], search = [], approval = [], api = [] } = type
   const own = search.flatMap(field => (typeof field === 'string' ? [] : [field]))
   const choosing = types.filter(other => chosen(other).includes(marking)).map(rightsOf)
-  const title = type.title ?? form.find(field => field.kind === 'input')?.name ?? 'title'
+  const title = type.title ?? form.find(({ kind, added }) => kind === 'input' && !added)?.name ?? 'title'
   const fields = new Map([...own, ...further, ...form].map(field => [field.name, field]))
   const referring = references(
     type,
@@ -95,7 +95,9 @@ function chosen({ refers, form = [], further = [], lines = {} }: RecordType) {
 /** One for each type that a field may refer to. */
 function references({ names, form }: RecordType, targets: [field: string, to: Target][]): Reference[] {
   const known = ['file', 'image', ...types.map(type => type.marking)]
-  const isAdded = (field: string) => form?.some(({ name, added }) => added && name === field)
+  /** Of the fields that a company has added, only files come with more than they hold. */
+  const isNameless = (field: string) =>
+    form?.some(({ name, added, kind }) => added && name === field && !kind.startsWith('Custom'))
   return targets.flatMap(([field, to]) =>
     [to]
       .flat()
@@ -103,7 +105,7 @@ function references({ names, form }: RecordType, targets: [field: string, to: Ta
       .map(marking => ({
         field,
         to: marking,
-        name: names?.[field] ?? (isAdded(field) ? '' : nameKey(field, marking)),
+        name: names?.[field] ?? (isNameless(field) ? '' : nameKey(field, marking)),
       })),
   )
 }

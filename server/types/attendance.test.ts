@@ -41,3 +41,20 @@ test('leave ends once, and only after it was approved', async () => {
   expect(await end(99)).toMatchObject({ code: 200 })
   expect(await end(99)).toMatchObject({ code: 0, msg: '该请假已提交销假' })
 })
+
+test('the pictures and files of fields that the company has added can be opened', async () => {
+  const staff = await trial.as('staff')
+  const body = new FormData()
+  body.append('file', new File(['路线'], '路线.png', { type: 'image/png' }))
+  const upload = await fetch(`${trial.url}/basics/file/upload`, {
+    ...{ method: 'POST', body, headers: { Token: staff.token } },
+  })
+  const { data: file } = (await upload.json()) as Data
+  const trip = { start_time: '2026-03-02 09:00', end_time: '2026-03-03 18:00', duration: 2 }
+  const { data } = await staff('/oawork/evection/add', { ...trip, map: file.id, invitation: `${file.id}` })
+  const found = (await staff(`/oawork/evection/look/${data.id}`)).data
+  expect([found.map_url, found.invitation_list]).toEqual([
+    file.url,
+    [expect.objectContaining({ id: file.id })],
+  ])
+})
