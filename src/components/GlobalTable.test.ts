@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { createApp, h } from 'vue'
+import { createApp, h, nextTick, ref } from 'vue'
 import GlobalTable, { type TableColumn } from './GlobalTable.vue'
 
 interface Line {
@@ -48,6 +48,18 @@ test('a cell shows what its column asks for', () => {
     ['2', '1', '通过', '<乙>', '查看', '乙 in 5', '删除1'],
     ['', '1', '通过', '<合计>', '查看', '合计 in 5', '删除2'],
   ])
+})
+
+test('only what was found last shows, also where rows share an id', async () => {
+  const [first, ...others] = ['甲', '乙', '丙'].map((name, status) => ({ id: 3, name, status }))
+  const lines = ref([first, ...others])
+  const host = document.createElement('div')
+  createApp(() =>
+    h(GlobalTable<Line>, { tableData: [{ label: '名称', props: 'name' }], tableList: lines.value as Line[] }),
+  ).mount(host)
+  lines.value = others
+  await nextTick()
+  expect([...host.querySelectorAll('td')].map(cell => cell.textContent)).toEqual(['乙', '丙'])
 })
 
 test('a tap on a link is not a tap on its row', () => {
