@@ -5,12 +5,12 @@ import { readApi } from '@/api'
 import Home from './home.vue'
 
 vi.mock('@/api', async original => ({ ...(await original<object>()), readApi: vi.fn() }))
-vi.mock('@/platform/messages', () => ({ toast: vi.fn() }))
+vi.mock('@/platform/messages', () => ({ toast: vi.fn(), takeBack: vi.fn() }))
 
-test('a count that no tile shows does not keep the others from theirs', async () => {
+test('all that could be had shows, and 重试 brings the rest', async () => {
   const answers: Record<string, unknown> = {
+    // A count that no tile shows does not keep the others from theirs.
     '/admin/home/msg_total': { drafts: { total: 9 }, not_approve: { total: 3 }, not_todo: { total: 0 } },
-    '/admin/home/my_inform': [],
   }
   vi.mocked(readApi).mockImplementation(async url => {
     if (!answers[url]) throw {}
@@ -21,4 +21,7 @@ test('a count that no tile shows does not keep the others from theirs', async ()
 
   const tiles = () => [...host.querySelectorAll('.counters button')].map(tile => tile.textContent?.trim())
   await vi.waitFor(() => expect(tiles()).toEqual(['3 我发起的', '未读消息', '待我审批', '已办流程']))
+  answers['/admin/home/my_inform'] = [{ id: 4, title: '放假通知' }]
+  host.querySelector<HTMLElement>('.page-problem .main')?.click()
+  await vi.waitFor(() => expect(host.querySelector('.notice')?.textContent).toContain('放假通知'))
 })
