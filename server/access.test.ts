@@ -19,12 +19,12 @@ test.each([
     const [base] = api
     if (!base || calls?.list === false) continue
     const list = `${base}/${calls?.list ?? 'list'}`
-    const ids = async (call: typeof admin): Promise<number[]> => {
-      const rows: Data[] = (await call(list, all)).data?.list ?? []
-      return rows.map(({ id }) => id)
-    }
-    const own = await ids(user)
-    const hidden = (await ids(admin)).find(id => !own.includes(id))
+    const read = async (call: typeof admin): Promise<Data[]> => (await call(list, all)).data?.list ?? []
+    const shown = new Set((await read(user)).map(({ id }) => id))
+    const others = (await read(admin)).filter(({ id }) => !shown.has(id))
+    const lost = others.filter(({ creator }) => creator === user.id)
+    expect(lost, `${account} may not see these seeds of ${marking}: name another \`creator\``).toEqual([])
+    const hidden = others[0]?.id
     if (!hidden) continue
     const look = calls?.look ?? 'look'
     const answers = { [look || '']: look && (await user(`${base}/${look}/${hidden}`)) }

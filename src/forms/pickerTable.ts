@@ -68,35 +68,41 @@ const materialPaper = <Kind extends 'brauch' | 'enquiry' | 'buy' | 'out'>(kind: 
     opens: `material_${kind}`,
   })
 
-/** The dictionaries, each with the title of its picker. */
-const titles = {
-  funds_type: '款项类型',
-  pay_type: '支付方式',
-  other_inc_subject: '款项类型',
-  other_exp_subject: '款项类型',
-  pro_inc_subject: '款项类型',
-  license_type: '证照类别',
-  certificate_type: '证书类别',
-  project_type: '项目类型',
-  bidding_type: '招标方式',
-  project_file_type: '文件类型',
-  backletter_type: '项目保函类别',
-  margin_type: '保证金类别',
-  workcraft_type: '工人工种类别',
-  tender_type: '投标项目状态',
-  materials_type: '物品分类',
-}
-export type Dictionary = keyof typeof titles
-export const isDictionary = (picker: string): picker is Dictionary => picker in titles
-const dictionary = (type: string, title: string): Entry<'choose-setting', 'name', 'pid', never> => ({
+const dictionary = <Told extends string = never>(
+  title: string,
+  more: {
+    tells?: readonly Told[]
+    /** New entries stand below no other. */
+    flat?: true
+  } = {},
+): Entry<'choose-setting', Told | 'name', 'pid', never> & typeof more => ({
   route: 'workBenchBasics/pages/chooseSetting/index',
   event: 'choose-setting',
   shown: 'name',
-  query: { type, title },
+  query: { title },
+  ...more,
 })
-const dictionaries = Object.fromEntries(
-  Object.entries(titles).map(([type, title]) => [type, dictionary(type, title)]),
-) as Record<Dictionary, ReturnType<typeof dictionary>>
+/** The dictionaries, each with the title of its picker. */
+const dictionaries = {
+  funds_type: dictionary('款项类型'),
+  pay_type: dictionary('支付方式', { flat: true }),
+  other_inc_subject: dictionary('款项类型'),
+  other_exp_subject: dictionary('款项类型'),
+  pro_inc_subject: dictionary('款项类型'),
+  license_type: dictionary('证照类别'),
+  certificate_type: dictionary('证书类别'),
+  project_type: dictionary('项目类型', { flat: true }),
+  bidding_type: dictionary('招标方式', { flat: true }),
+  project_file_type: dictionary('文件类型'),
+  backletter_type: dictionary('项目保函类别'),
+  margin_type: dictionary('保证金类别'),
+  workcraft_type: dictionary('工人工种类别'),
+  tender_type: dictionary('投标项目状态', { flat: true }),
+  materials_type: dictionary('物品分类'),
+}
+for (const [type, entry] of Object.entries(dictionaries)) entry.query = { type, ...entry.query }
+export type Dictionary = keyof typeof dictionaries
+export const isDictionary = (picker: string): picker is Dictionary => picker in dictionaries
 
 const goods = ['brand', 'unit', 'price', 'remark'] as const
 const worker = ['worker_sex', 'id_number', 'worker_phone', 'type_name'] as const

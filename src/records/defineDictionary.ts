@@ -25,7 +25,11 @@ export interface Dictionary {
 }
 type EntryFields = Readonly<Record<string, AnyOwnField>>
 
-export const fieldsOf = ({ title, fields = usual => usual, needsStatus }: Dictionary): EntryFields =>
+export const fieldsOf = ({
+  title,
+  fields = usual => usual,
+  needsStatus,
+}: Pick<Dictionary, 'title' | 'fields' | 'needsStatus'>): EntryFields =>
   fields({
     name: { title: `${title}名称`, required: true },
     status: {
@@ -47,7 +51,12 @@ export const placesFor = (entries: readonly AnyRecord[], id: Id): Choice[] =>
       return { label: entry.name, value: entry.id, ...(children.length > 0 && { children }) }
     })
 
-export const defineDictionary = (dictionary: Dictionary): Declared => ({
+export interface DeclaredDictionary extends Declared {
+  dictionary: Dictionary
+}
+
+export const defineDictionary = (dictionary: Dictionary): DeclaredDictionary => ({
+  dictionary,
   names: ['index'],
   async page(name) {
     if (name !== 'index') return undefined
