@@ -1,7 +1,7 @@
 import type { Plugin, Rolldown } from 'vite'
 
 const heavy = /node_modules.(echarts|zrender|quill)/
-const own = /node_modules.@?vant|src.(approval|forms|records|components|store|api|platform|utils)/
+const own = /node_modules.@?vant|src.(approval|forms|records|components(?!.charts)|store|api|platform|utils)/
 
 /** Whether a module brings none of the heavy libraries with it. */
 function isLight(id: string, modules: Rolldown.ChunkingContext, seen = new Set<string>()): boolean {
