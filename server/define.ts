@@ -13,7 +13,6 @@ export {
   ids,
   linesOf,
   needApproved,
-  needLines,
   needSameProject,
   nest,
   only,

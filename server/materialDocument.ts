@@ -9,7 +9,6 @@ import {
   files,
   fixed,
   input,
-  needLines,
   needSameProject,
   number,
   ofProject,
@@ -125,13 +124,8 @@ export function materialDocument(kind: string, name: string, declared: Document)
       }
     },
     limits(document, call) {
-      needLines('材料明细', document.item)
       const after = new Stock(call, { [kind]: [document] })
-      for (const line of document.item) {
-        const { material_id, name } = line
-        const entered = amount(line[count])
-        // Only a stocktaking can find nothing.
-        if (entered.isZero() && kind !== 'check') refuse(`请填写${name}的数量`)
+      for (const { material_id, name } of document.item) {
         const { unit = '' } = call.find('basics_material', material_id) ?? {}
         for (const project of projects) {
           const rest = amount(after.of(document[project.name], material_id).stock_count)

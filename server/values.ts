@@ -77,9 +77,6 @@ export function nest(entries: readonly Data[]): Data[] {
   return branch('')
 }
 
-export function needLines(name: string, lines: readonly Data[]) {
-  if (!lines.length) refuse(`请添加${name}`)
-}
 export function needApproved({ approve_status }: Data, action: string) {
   if (approve_status !== 99) refuse(`审批通过后才能${action}`)
 }

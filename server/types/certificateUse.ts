@@ -1,17 +1,5 @@
 import { needFreeForApplication, useFields } from '../certificates'
-import {
-  type Call,
-  type Data,
-  day,
-  defineType,
-  files,
-  input,
-  needLines,
-  pick,
-  radio,
-  refuse,
-  remark,
-} from '../define'
+import { type Call, type Data, day, defineType, files, input, pick, radio, refuse, remark } from '../define'
 
 const application = defineType({
   marking: 'certificate_apply',
@@ -41,10 +29,7 @@ const application = defineType({
     const { type, project_id } = values
     values.use_cert = values.use_cert.map((use: Data) => ({ ...use, type, project_id }))
   },
-  limits: (application, call) => {
-    needLines('人员证书', application.use_cert)
-    needFreeForApplication(application, call)
-  },
+  limits: needFreeForApplication,
   seeds: [
     [1, '滨河路道路提升改造', 99, ['冯刚', 'C证', 'LY20260006', 4, 1]],
     [2, '云溪区职业学校实训楼', 99, ['程晓东', '高级工程师', 'LY20260005', 2, 0]],

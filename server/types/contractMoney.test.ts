@@ -36,7 +36,6 @@ test('no more invoices are received than the contract leaves open, not even by t
       approve_status: 1,
     })
   const tooMuch = { code: 0, msg: '收票金额不能大于未开票金额' }
-  expect(await receive('500', '0')).toMatchObject({ code: 0, msg: '请填写每张发票的价税合计' })
   // 960000.00 without the 192000.00 that have been received.
   expect(await receive('700000', '68000.01')).toMatchObject(tooMuch)
   const waiting = [await receive('700000', '68000'), await receive('0.01')].map(({ data }) => data.id)

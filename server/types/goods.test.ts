@@ -79,7 +79,6 @@ test('goods are promised once, and handed out once', async () => {
   expect(await refusal('goods_pull', request(stock_num, 1))).toBe(
     `硒鼓库存不足：申领${stock_num + 1}支，库存${stock_num}支`,
   )
-  expect(await refusal('goods_pull', request(0))).toBe('请填写硒鼓的数量')
   const [first, second] = [
     await submit('goods_pull', request(stock_num - 1)),
     await submit('goods_pull', request(2)),

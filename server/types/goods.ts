@@ -13,7 +13,6 @@ import {
   input,
   needApproved,
   needDate,
-  needLines,
   number,
   pick,
   radio,
@@ -72,10 +71,6 @@ function named(line: Data, call: Call) {
   return { ...line, id, name, brand, manufacturer, unit }
 }
 
-function needGoods(title: string, lines: readonly Data[], quantity: string) {
-  needLines(title, lines)
-  for (const line of lines) if (!amount(line[quantity]).gt(0)) refuse(`请填写${line.name}的数量`)
-}
 const total = (line: Data, price: string, quantity: string) =>
   amount(line[price]).times(amount(line[quantity])).toFixed(2)
 
@@ -186,7 +181,6 @@ const buy = defineType({
   beforeSave(values, call) {
     values.buy_item = kept(values.buy_item, call, ['price', 'sum'])
   },
-  limits: ({ buy_item }) => needGoods('采购清单', buy_item, 'sum'),
   reads: {
     item(call) {
       const { buy_item } = call.record('office_goods_buy', call.body.id)
@@ -255,7 +249,6 @@ const pull = defineType({
   },
   /** What is promised to others is still in the store, but not to be had. */
   limits({ pull_item }, call) {
-    needGoods('领用清单', pull_item, 'pull_sum')
     for (const [id, wanted] of count(pull_item, 'pull_sum')) {
       const { name, unit, stock_num } = call.record('office_goods_list', id)
       const promised = requested(call, 0).get(id) ?? none
@@ -346,7 +339,6 @@ const put = defineType({
     if (!Number(values.source_bills_type)) values.source_bills_id = ''
   },
   limits({ source_bills_type, source_bills_id, put_item }, call) {
-    needGoods('入库清单', put_item, 'put_sum')
     if (!Number(source_bills_type)) return
     if (!ids(source_bills_id).length) refuse('请先选择采购主题')
     const request = call.record('office_goods_buy', source_bills_id)

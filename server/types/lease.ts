@@ -13,7 +13,6 @@ import {
   input,
   money,
   needDate,
-  needLines,
   number,
   ofProject,
   only,
@@ -49,19 +48,13 @@ const register = defineType({
   lines: { item: [number('unit_price', '单价'), date('enter_time', '进场日期')] },
   beforeSave: takeSupplier,
   limits: ({ id, project_id, item }, call) => {
-    needLines('申报明细', item)
     const others = call
       .all('lease_inOut', { project_id, status: 1 })
       .filter(device => device.register_id !== id)
     const known = new Set(others.map(({ device_num }) => device_num))
-    for (const line of item) {
-      if (!line.device_name || !line.enter_time) refuse('请填写设备名称和进场日期')
-      const numbers = numbersOf(line)
-      if (!numbers.length) refuse(`请填写${line.device_name}的设备编号`)
-      for (const number of numbers) {
-        if (known.has(number)) refuse(`设备编号${number}重复，或该设备已在场`)
-        known.add(number)
-      }
+    for (const number of item.flatMap(numbersOf)) {
+      if (known.has(number)) refuse(`设备编号${number}重复，或该设备已在场`)
+      known.add(number)
     }
   },
   /** From now on each machine is followed on its own. The first company's have been on site for a while. */
@@ -297,14 +290,11 @@ const clearing = defineType({
   },
   beforeSave: takeSupplier,
   limits: ({ procurement_contract_id, item }, call) => {
-    needLines('结算明细', item)
-    for (const { register_item_id, clearing_num, clearing_money } of item) {
+    for (const { register_item_id } of item) {
       const device = call.record('lease_inOut', register_item_id)
       const name = `${device.device_name}（${device.device_num}）`
       if (String(device.procurement_contract_id) !== String(procurement_contract_id))
         refuse(`${name}不属于所选合同`)
-      if (!amount(clearing_num).gt(0) || !amount(clearing_money).gt(0))
-        refuse(`${name}的结算量和结算金额必须大于0`)
       const lines = item.filter((line: Data) => String(line.register_item_id) === String(register_item_id))
       if (total(lines, 'clearing_num') > device.not_clearing_num)
         refuse(`${name}未结算的运行量只有${device.not_clearing_num}${device.unit}`)
@@ -360,13 +350,6 @@ const temporary = defineType({
     /** Whoever pays them finds them among the settlements of leases. */
     clearing_time: ({ filling_time }) => filling_time,
     contract_name: () => '',
-  },
-  limits: ({ item }) => {
-    needLines('结算明细', item)
-    for (const { device_name, clearing_money } of item) {
-      if (!device_name) refuse('请填写设备名称')
-      if (!amount(clearing_money).gt(0)) refuse(`${device_name}的金额必须大于0`)
-    }
   },
   seeds: [
     {

@@ -95,7 +95,6 @@ test('an application asks for seals that can be used, and tells nothing of the s
       seal_file_item,
       approve_status,
     })
-  expect(await apply([])).toMatchObject({ msg: '请添加盖章资料明细' })
   expect(await apply([{ ...file, need_num: 0 }])).toMatchObject({ msg: '“投标函”的盖章份数必须大于0' })
   const { id } = (await apply([file], 0)).data
   const [stored] = (await staff(`/oawork/seal_apply/look/${id}`)).data.seal_file_item

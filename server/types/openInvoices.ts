@@ -3,7 +3,6 @@ import {
   type Call,
   check,
   copied,
-  type Data,
   dateRange,
   day,
   defineType,
@@ -15,7 +14,6 @@ import {
   money,
   needApproved,
   needDate,
-  needLines,
   number,
   ofProject,
   partner,
@@ -46,17 +44,13 @@ function titleOf(name: unknown) {
   return { invoice_title: name, taxpayer_number: tax_num, bank: bank_name, bank_account, address, phone }
 }
 
-/** An invoice among the lines of what was issued or received. */
+/** An invoice among the lines of what was issued or received. Credit notes are below 0. */
 export const invoiceFields = [
-  money('total_money', '价税合计'),
+  money('total_money', '价税合计', { signed: true }),
   number('tax_rate', '税率', { max: 100 }),
-  money('tax_money', '税额'),
-  money('money', '不含税金额'),
+  money('tax_money', '税额', { signed: true }),
+  money('money', '不含税金额', { signed: true }),
 ]
-export function needTotals(invoices: readonly Data[]) {
-  needLines('发票明细', invoices)
-  if (!invoices.every(({ total_money }) => amount(total_money).gt(0))) refuse('请填写每张发票的价税合计')
-}
 
 function register(call: Call) {
   const { id, principal, invoice_time, issue_attachment_id } = call.body
@@ -66,7 +60,6 @@ function register(call: Call) {
   needDate('开票日期', invoice_time)
   const invoice_item = linesOf(call.body.invoice_item)
   for (const invoice of invoice_item) for (const field of invoiceFields) check(field, invoice[field.name])
-  needTotals(invoice_item)
   call.change(request, { principal, invoice_time, issue_attachment_id, invoice_item, status: 1 })
 }
 

@@ -89,7 +89,7 @@ const protocol = defineType({
     'approve_status',
     'createtime',
   ],
-  lines: { protocol_cost: [money('total_deduction', '扣款金额')] },
+  lines: { protocol_cost: [money('total_deduction', '扣款金额', { signed: true })] },
   state: { signer_status: 0, operator_man: '', signer_time: '' },
   beforeSave: protocol => {
     protocol.deduct_money = sum(protocol.protocol_cost, 'total_deduction')

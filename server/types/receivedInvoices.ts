@@ -18,7 +18,7 @@ import {
   sum,
 } from '../define'
 import { needContract } from '../ledger'
-import { invoiceFields, needTotals } from './openInvoices'
+import { invoiceFields } from './openInvoices'
 
 const [housing, school, road, dike] = [
   '临江新城三期安置房',
@@ -76,9 +76,8 @@ export default defineType({
   beforeSave: (values, call) => {
     needContract(call, 'procurement_contract', values)
   },
-  limits: ({ contract_id, invoice_time, invoice_money, invoice_item }, call) => {
+  limits: ({ contract_id, invoice_time, invoice_money }, call) => {
     needDate('收票日期', invoice_time)
-    needTotals(invoice_item)
     const contract = call.find('procurement_contract', contract_id)
     if (!contract) return
     const open = amount(contract.contract_money).minus(amount(contract.open_invoice_money))

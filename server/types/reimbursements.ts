@@ -9,7 +9,6 @@ import {
   fixed,
   input,
   money,
-  needLines,
   ofProject,
   pick,
   type RecordType,
@@ -45,7 +44,7 @@ const claim = (
     lines: {
       reimburse_list: [
         input('content', '报销内容'),
-        money('the_money', '金额(元)', { positive: true }),
+        money('the_money', '金额(元)', { signed: true }),
         date('happen_time', '发生日期'),
       ],
     },
@@ -61,7 +60,7 @@ const claim = (
     ],
     ...payable(due, { [total]: ({ reimburse_list }) => sum(reimburse_list, 'the_money'), ...derived }),
     limits: (record, call) => {
-      needLines('报销明细', record.reimburse_list)
+      if (!amount(record[total]).gt(0)) refuse('报销金额必须大于0，请填写报销明细')
       limits?.(record, call)
     },
     ...more,

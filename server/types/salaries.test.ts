@@ -37,17 +37,13 @@ test('a payslip is read and confirmed by the employee whom it pays', async () =>
   expect(await isConfirmed()).toBe(1)
 })
 
-test('a sheet can hold back more than somebody has earned; one that pays nothing is not submitted', async () => {
+test('a sheet can hold back more than somebody has earned', async () => {
   const { id, ...filled } = sheet ?? {}
   const add = async (approve_status: number, ...paid: number[]) => {
     const salary_item = paid.map(paid_money => ({ staff_id: builder.id, paid_money }))
     return (await office(`${path}/add`, { ...filled, salary_item, approve_status })).msg
   }
-  expect([await add(0, -100), await add(1, 100, -100), await add(1, 500, -100)]).toEqual([
-    '操作成功',
-    '实发工资合计必须大于0',
-    '操作成功',
-  ])
+  expect([await add(0, -100), await add(1, 100, -100)]).toEqual(['操作成功', '操作成功'])
 })
 
 test('an approved sheet is paid once, from an account', async () => {

@@ -120,9 +120,9 @@ const sheet = defineType({
       pick('department_id', '部门', 'department'),
       number('work_days', '出勤天数'),
       money('base_pay_money', '基本工资'),
-      // What is held back can be more than the pay.
+      // Tax comes back, too, and what is held back can be more than the pay.
       ...Object.entries(parts).map(([name, title]) =>
-        money(name, title, name === 'paid_money' ? { signed: true } : {}),
+        money(name, title, ['mantax_money', 'paid_money'].includes(name) ? { signed: true } : {}),
       ),
     ],
   },
@@ -151,9 +151,6 @@ const sheet = defineType({
     ),
   },
   shows: ({ approve_status }, call) => approve_status === 99 || call.may('personnel/payroll'),
-  limits: ({ total_paid_money }) => {
-    if (!amount(total_paid_money).gt(0)) refuse('实发工资合计必须大于0')
-  },
   moves: ({ grant_status, total_paid_money, pay_time, pay_man }) => ({
     out: grant_status ? total_paid_money : 0,
     date: pay_time,

@@ -11,7 +11,6 @@ import {
   input,
   linesOf,
   needApproved,
-  needLines,
   number,
   ofProject,
   pick,
@@ -151,7 +150,6 @@ const application = defineType({
       )
   },
   limits: ({ seal_file_item }, call) => {
-    needLines('盖章资料明细', seal_file_item)
     for (const file of seal_file_item) {
       if (!(Number(file.need_num) > 0)) refuse(`“${file.datum_name}”的盖章份数必须大于0`)
       checkSeal(call, file)

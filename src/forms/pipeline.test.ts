@@ -4,6 +4,7 @@ import {
   decodeFormValues,
   encodeFormValues,
   normalizeFormFields,
+  readSettings,
   splitFormFields,
 } from './pipeline'
 import type { FormFieldSetting } from './types'
@@ -42,8 +43,12 @@ describe('normalizeFormFields', () => {
     expect(field('switch', settings).value).toBe(start)
   })
 
-  it('starts a required amount empty, so that nobody forgets it', () => {
-    expect(field('inputNumber', { value: 0, required: 1 }).value).toBe('')
+  it.each([
+    ['select', { valuedisabled: true, formRow: 4 }],
+    ['datePicker', { formRow: 4 }],
+  ])('takes from the settings of a %s only what they mean', (_fc_drag_tag, props) => {
+    const sent = { valuedisabled: true, formRow: 4, placeholder: '', maxlength: '' }
+    expect(readSettings([{ _fc_drag_tag, name: 'x', title: '名称', props: sent }])[0]?.props).toEqual(props)
   })
 
   it('leaves out an entry that can not be read', () => {

@@ -22,8 +22,7 @@ export function normalizeFormFields(settings: readonly Record<string, any>[]): F
         options: (parsed(setting.options || '[]') as Choice[]).map(option => ({ ...option })),
         required: Boolean(Number(setting.required)),
       } as FormFieldSetting
-      // A 0 that nobody has typed would count as filled in.
-      if (field._fc_drag_tag === 'inputNumber') field.value ||= field.required && !isHidden(field) ? '' : 0
+      if (field._fc_drag_tag === 'inputNumber') field.value ||= 0
       if (isFiles(field)) field.value = []
       // What nobody has touched is off, and saved so.
       if (field._fc_drag_tag === 'switch')
@@ -37,6 +36,19 @@ export function normalizeFormFields(settings: readonly Record<string, any>[]): F
 }
 
 const parsed = (json: unknown) => (typeof json === 'string' ? JSON.parse(json) : json)
+
+const displayed = ['disabled', 'title', 'activeValue', 'inactiveValue', 'radio', 'isSlot', 'formRow']
+const lockable = ['input', 'textarea', 'inputNumber', 'radio', 'checkbox', 'select', 'switch']
+/**
+ * The fields of the server's settings. Of what these say about a control, only some counts: the designer of forms keeps
+ * more there than it means, such as an empty placeholder.
+ */
+export const readSettings: typeof normalizeFormFields = settings =>
+  normalizeFormFields(settings).map(field => {
+    const known = lockable.includes(field._fc_drag_tag) ? [...displayed, 'valuedisabled'] : displayed
+    const props = Object.fromEntries(Object.entries(field.props).filter(([name]) => known.includes(name)))
+    return { ...field, props }
+  })
 
 /** The fields as a read-only view arranges them. */
 export const splitFormFields = (fields: readonly FormFieldSetting[]) => ({

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { nextTick, reactive } from 'vue'
 import { difference, exact, product, sum } from '@/utils/money'
 import { followValues } from './form/followValues'
-import { type AnyLines, findMistake, followLines, withGaps, withPicked } from './lines'
+import { type AnyLines, findMistake, followLines, withPicked } from './lines'
 import type { AnyRecord } from './record'
 
 const values = (lines: AnyRecord[]) => reactive<AnyRecord>({ item: lines, total: '99.00' })
@@ -39,6 +39,16 @@ test('a total follows every change of the lines', async () => {
     totals.push(form.total)
   }
   expect(totals).toEqual(['7.00', '6.00', '6.50', '8.00'])
+})
+
+test('a stored total stays until the lines change', async () => {
+  const form = values([])
+  followLines({ item: { totals: { total: 'money' } } }, form, ['total'])
+  await nextTick()
+  expect(form.total).toBe('99.00')
+  form.item.push({ money: 0 })
+  await nextTick()
+  expect(form.total).toBe('0.00')
 })
 
 test('totals of several tables make further totals', async () => {
@@ -116,34 +126,7 @@ test.each<[string, Partial<AnyLines>, string[], AnyRecord, AnyRecord, string]>([
   expect(line.money).toBe(money)
 })
 
-test.each<[string, AnyRecord[], string | undefined]>([
-  ['no line', [], '请添加材料明细'],
-  [
-    'a price that nobody has typed',
-    [{ name: '水泥', count: 3, price: '' }],
-    '材料明细第1行（水泥）：请输入单价',
-  ],
-  [
-    'less than nothing',
-    [
-      { count: 3, price: 0 },
-      { count: '-40', price: 2 },
-    ],
-    '材料明细第2行：数量不能小于0',
-  ],
-  ['a gift', [{ count: '2.5', price: '0' }], undefined],
-])('%s: %j is sent only when it makes sense', (_, item, mistake) => {
-  const fields = {
-    count: { title: '数量', kind: 'inputNumber', required: true },
-    price: { title: '单价', kind: 'inputNumber', required: true },
-    remark: { title: '备注' },
-  } as const
-  const declared = { title: '材料明细', columns: { 材料: 'name' }, add: [], editor: { fields } }
-  expect(findMistake({ item: declared }, { item })?.msg).toBe(mistake)
-  expect(withGaps(declared, { count: 0, price: 5 })).toEqual({ count: '', price: 5 })
-})
-
-test('a number that its editor was left with is refused, in a draft, too', () => {
+test('a number that its editor was left with is refused', () => {
   const fields = { wage: { title: '工资', kind: 'inputNumber' } } as const
   const declared = {
     title: '工资明细',
@@ -152,8 +135,7 @@ test('a number that its editor was left with is refused, in a draft, too', () =>
     live: true,
     editor: { fields },
   } as const
-  const told = (wage: string) =>
-    findMistake({ item: declared }, { item: [{ name: '何春燕', wage }] }, true)?.msg
+  const told = (wage: string) => findMistake({ item: declared }, { item: [{ name: '何春燕', wage }] })?.msg
   expect(['1e5', '-3', '10.555', '10.5', ''].map(told)).toEqual([
     '工资明细第1行（何春燕）工资：请输入正确的数字',
     '工资明细第1行（何春燕）工资：不能小于0',
@@ -161,5 +143,4 @@ test('a number that its editor was left with is refused, in a draft, too', () =>
     undefined,
     undefined,
   ])
-  expect(findMistake({ item: declared }, { item: [] }, true)).toBeUndefined()
 })

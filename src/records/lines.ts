@@ -1,7 +1,6 @@
-import { watch, watchEffect } from 'vue'
+import { watch } from 'vue'
 import { numberMistake } from '@/forms/numbers'
 import type { PickerName, Pickers } from '@/forms/pickerTable'
-import { isFilled } from '@/forms/pipeline'
 import type { Values } from '@/forms/types'
 import { isMoney, sum } from '@/utils/money'
 import type { Action } from './actions'
@@ -28,7 +27,7 @@ export interface ShownTable<L, Page = unknown> extends Table<L> {
 
 /** Lines that belong to a record and are edited with it. */
 export interface Lines<T, L> extends Table<L> {
-  /** The record can do without. Default: it takes a line, and what the editor requires in each, to send it. */
+  /** Its title has no star. */
   optional?: true
   /** Where lines come from. Default: they are those that the record has, and stay. */
   add?: readonly Adder<T, L>[]
@@ -51,11 +50,16 @@ export interface Lines<T, L> extends Table<L> {
     more?: Rows<L>
     /** What unfolds them. Default: 查看详细信息 */
     unfold?: string
+    /** 确认 asks for what is required. Default: its stars are marks. */
+    checks?: true
     fields: OwnFields<L>
   }
   /** Set on every line that changes. */
   computed?: { readonly [F in Key<L>]?: (line: L) => unknown }
-  /** Fields of the record that hold the sum of a field of the lines, with two decimals, or what a function gives. */
+  /**
+   * Fields of the record that hold the sum of a field of the lines, with two decimals, or what a function gives. A stored
+   * one stays as it is until the lines change.
+   */
   totals?: { readonly [F in Key<T>]?: Key<L> | ((lines: L[]) => unknown) }
 }
 type Adder<T, L> = { text: string; when?: (values: T) => boolean } & (
@@ -96,52 +100,24 @@ export function withPicked({ key }: Pick<AnyLines, 'key'>, lines: AnyRecord[], p
   return [...lines, ...picked.filter(line => !known.has(String(line[key])))]
 }
 
-export const requiredOf = (fields: AnyOwnFields = {}) =>
-  Object.entries(fields).flatMap(([name, field]) =>
-    field?.required
-      ? {
-          name,
-          title: field.title,
-          missing: field.placeholder ?? `请输入${field.title}`,
-          isNumber: field.kind === 'inputNumber',
-        }
-      : [],
-  )
-
-/** A new line, ready to be filled in: a 0 that nobody has typed would count as an amount. */
-export function withGaps({ editor }: Pick<AnyLines, 'editor'>, line: AnyRecord): AnyRecord {
-  const gaps = requiredOf(editor?.fields).filter(({ name, isNumber }) => isNumber && Number(line[name]) === 0)
-  return { ...line, ...Object.fromEntries(gaps.map(({ name }) => [name, ''])) }
-}
-
-/** What is wrong with the lines of a record, and in which table. A draft may lack what it needs to take effect. */
-export function findMistake(declared: Readonly<Record<string, AnyLines>>, values: Values, isDraft = false) {
+/** What was typed into the lines of a record and can't be understood, and in which table. */
+export function findMistake(declared: Readonly<Record<string, AnyLines>>, values: Values) {
   for (const [table, lines] of Object.entries(declared)) {
-    const mistake = mistakeIn(lines, values[table], isDraft)
-    if (mistake) return { table, isDraft, ...mistake }
+    const mistake = mistakeIn(lines, values[table])
+    if (mistake) return { table, ...mistake }
   }
   return undefined
 }
 
 /** The first mistake, with the place of its line. */
-export function mistakeIn(
-  { title, columns, optional, add, editor, live }: AnyLines,
-  lines: readonly AnyRecord[],
-  isDraft: boolean,
-): { msg: string; place?: number } | undefined {
-  if (!lines.length) return add && !optional && !isDraft ? { msg: `请添加${title}` } : undefined
+export function mistakeIn({ title, columns, editor, live }: AnyLines, lines: readonly AnyRecord[]) {
+  // Any other editor stays open with a wrong number in it.
+  if (!live) return undefined
   const [about = ''] = Object.values(columns)
-  const needed = isDraft ? [] : requiredOf(editor?.fields)
   for (const [place, line] of lines.entries()) {
+    const mistake = wrongNumber(editor?.fields, line)
     const held = textOf(line, about)
-    const where = `${title}第${place + 1}行${held ? `（${held}）` : ''}`
-    // The editor of such a line can be left with a wrong number in it.
-    const mistake = live && wrongNumber(editor?.fields, line)
-    if (mistake) return { msg: `${where}${mistake}`, place }
-    for (const { name, title: field, missing, isNumber } of needed) {
-      if (!isFilled(line[name])) return { msg: `${where}：${missing}`, place }
-      if (isNumber && !(Number(line[name]) >= 0)) return { msg: `${where}：${field}不能小于0`, place }
-    }
+    if (mistake) return { msg: `${title}第${place + 1}行${held ? `（${held}）` : ''}${mistake}`, place }
   }
   return undefined
 }
@@ -158,10 +134,14 @@ function wrongNumber(fields: AnyOwnFields = {}, line: AnyRecord) {
 type Follower = Pick<AnyLines, 'totals' | 'follows' | 'key'>
 
 /**
- * Keeps the totals of a form those of its lines, and what the lines tell of its fields up to date. Gives what waits for the
- * latter before a save.
+ * Keeps the totals of a form those of its lines, and what the lines tell of its fields up to date. Totals that are
+ * `settled` wait for a change of the lines. Gives what waits for the rest before a save.
  */
-export function followLines(declared: Readonly<Record<string, Follower>>, values: Values) {
+export function followLines(
+  declared: Readonly<Record<string, Follower>>,
+  values: Values,
+  settled: readonly string[] = [],
+) {
   const reading = startReading()
   for (const [name, { totals = {}, follows, key = '' }] of Object.entries(declared)) {
     const followed = () => follows?.fields.map(field => String(values[field] || '')) ?? []
@@ -177,11 +157,16 @@ export function followLines(declared: Readonly<Record<string, Follower>>, values
       })
     })
     for (const [total, from] of Object.entries(totals))
-      watchEffect(() => {
-        const lines: AnyRecord[] = values[name]
-        values[total] =
-          typeof from === 'function' ? from(lines) : sum(...lines.map(line => line[String(from)]))
-      })
+      watch(
+        () => {
+          const lines: AnyRecord[] = values[name]
+          return [typeof from === 'function' ? from(lines) : sum(...lines.map(line => line[String(from)]))]
+        },
+        ([result]) => {
+          values[total] = result
+        },
+        { immediate: !settled.includes(total) },
+      )
   }
   return reading.finish
 }

@@ -27,7 +27,7 @@ afterEach(() => {
 function show(
   more: Partial<AnyLines> = {},
   values = reactive({ item: [{ name: '甲' }, { name: '乙' }] }),
-  wrong?: { isDraft: boolean },
+  wrong?: object,
 ) {
   app = createApp(() => h(LineSection, { name: 'item', declared: { ...declared, ...more }, values, wrong }))
   app.mount(document.body.appendChild(document.createElement('div')))
@@ -78,6 +78,26 @@ test('an editor starts with the line as it is, whatever was dropped before', asy
   expect(form.names()).toEqual(['甲', '乙'])
 })
 
+test.each([
+  ['are marks', {}, ''],
+  ['are checked by an editor that says so', { checks: true }, '甲'],
+] as const)('the stars of a line %s', async (_, more, name) => {
+  const form = show({ editor: { ...more, fields: { name: { title: '名称', required: true } } } })
+  await form.tap('甲')
+  await form.type('')
+  await form.tap('确认')
+  await vi.waitFor(() => expect(document.body.textContent?.includes('请输入名称')).toBe(Boolean(name)))
+  expect(form.names()).toEqual([name, '乙'])
+})
+
+test('what is worked out of a line counts from 确认 on, also where nothing was typed', async () => {
+  const values = reactive<{ item: { name: string }[] }>({ item: [{ name: '0' }] })
+  const form = show({ computed: { missing: line => 7 - line.name } }, values)
+  await form.tap('0')
+  await form.tap('确认')
+  await vi.waitFor(() => expect(values.item).toEqual([{ name: '0', missing: 7 }]))
+})
+
 test('an added line waits to be tapped, or opens at once and comes with 确认', async () => {
   const row = () => ({ name: '' })
   const add = [
@@ -111,12 +131,12 @@ test.each([['确认'], ['关闭']])('a line keeps what its pickers and files hol
 })
 
 test('the row that kept a record from being sent is marked until it is mended', async () => {
-  const values = reactive({ item: [{ name: '甲' }, { name: '' }] })
-  show({ editor: { fields: { name: { title: '名称', required: true } } } }, values, { isDraft: false })
+  const values = reactive({ item: [{ name: '4' }, { name: '1e5' }] })
+  show({ live: true, editor: { fields: { name: { title: '数量', kind: 'inputNumber' } } } }, values, {})
   const marked = () =>
     [...document.querySelectorAll('.mistake, .marked')].map(({ textContent }) => textContent)
-  expect(marked()).toEqual(['明细第2行：请输入名称', '2'])
-  values.item[1] = { name: '乙' }
+  expect(marked()).toEqual(['明细第2行（1e5）数量：请输入正确的数字', '21e5'])
+  values.item[1] = { name: '5' }
   await nextTick()
   expect(marked()).toEqual([])
 })

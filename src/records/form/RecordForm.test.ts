@@ -170,10 +170,16 @@ it('sends nothing before all that a choice looks up is there, and asks again for
   expect(saved[0]).toMatchObject({ project_id: '8', contract_id: 6 })
 })
 
-it('lets nobody type over what lines add up to', async () => {
-  const item = { title: '明细', columns: {}, totals: { invoice_money: 'money' } }
-  open({}, { family: { ...family, form: { lines: { item } } } })
-  await vi.waitFor(() => expect(page.texts('.text')).toContain('0.00'))
+it('lets nobody type over what lines add up to, where there are any', async () => {
+  const item = { title: '明细', columns: {}, removes: true, totals: { invoice_money: 'money' } }
+  const given = () => ({ values: { item: [{ money: 7 }] } })
+  open({}, { family: { ...family, given, form: { lines: { item } } } })
+  await vi.waitFor(() => expect(page.texts('.text')).toContain('7.00'))
+  await page.tap('删除')
+  await vi.waitFor(() => expect(page.texts('.text')).not.toContain('7.00'))
+  type('本次金额', '20')
+  await page.tap('提交')
+  await vi.waitFor(() => expect(saved).toMatchObject([{ invoice_money: '20', item: [] }]))
 })
 
 it('sends nothing while the page knows of a mistake', async () => {

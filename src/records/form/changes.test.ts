@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { AnyRecord } from '../record'
-import { asTheyCame, mergeLines, useShown } from './changes'
+import { asTheyCame, changedNames, mergeLines, useShown } from './changes'
 
 const cement = { id: 1, name: '水泥', count: 5, price: 2, money: 10 }
 const steel = { id: 2, name: '钢筋', count: 5 }
@@ -72,6 +72,18 @@ test('what nobody has touched goes back as it came', () => {
     money: 5,
     item: [{ id: 1, money: 2 }, item[1]],
   })
+})
+
+test('files are the same wherever they lie, and those of a text go back as a list', () => {
+  const file = (id: number, sign: string) => ({ id, fileurl: `https://files/${id}?sign=${sign}` })
+  const record = (id: number, sign: string) => ({
+    photos: [file(id, sign)],
+    item: [{ list: [file(id, sign)] }],
+  })
+  expect(changedNames(record(1, 'a'), record(1, 'b'))).toEqual([])
+  expect(changedNames(record(1, 'a'), record(2, 'a'))).toEqual(['photos', 'item'])
+  const photos = [file(1, 'a')]
+  expect(asTheyCame({ photos }, { photos }, { photos: JSON.stringify(photos) })).toEqual({ photos })
 })
 
 test('what is typed before all of a listed record has arrived goes out with the rest', async () => {

@@ -14,7 +14,9 @@ import { isEmpty } from '../shown/texts'
  * measured from what the form has shown, with all values as they are sent.
  */
 
-const textOf = (value: unknown) => JSON.stringify(value ?? '')
+/** A file is known by its id: its address may be another in each answer. */
+const known = (name: string, value: unknown) => (/url$/.test(name) ? undefined : value)
+const textOf = (value: unknown) => JSON.stringify(value ?? '', known)
 
 /** The names of the values that are others now. */
 export const changedNames = (before: Values, now: Values) =>
@@ -31,12 +33,17 @@ export function asTheyCame(sent: Values, shown: Values, came: AnyRecord): Values
   const changed = new Set(changedNames(shown, sent))
   const back = Object.entries(sent).map(([name, value]) => {
     if (!(name in shown && name in came)) return [name, value]
-    // What is empty goes out as from a new form, and of files there may have been only the list beside their ids.
-    if (!changed.has(name)) return [name, [value, came[name]].some(isEmpty) ? value : came[name]]
+    if (!changed.has(name)) return [name, isOtherwise(value, came[name]) ? value : came[name]]
     return [name, Array.isArray(value) ? linesAsTheyCame(value, shown[name], came[name]) : value]
   })
   return Object.fromEntries(back)
 }
+/**
+ * What is empty goes out as from a new form. Of files there may have been only the list beside their ids, and a list of
+ * them may have come as the text that is stored.
+ */
+const isOtherwise = (value: unknown, came: unknown) =>
+  [value, came].some(isEmpty) || (Array.isArray(value) && typeof came === 'string')
 function linesAsTheyCame(lines: unknown[], shown: unknown, came: unknown) {
   if (!Array.isArray(shown) || !came || typeof came !== 'object') return lines
   const written: unknown[] = Object.values(came)

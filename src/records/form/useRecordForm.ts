@@ -1,4 +1,4 @@
-import { type EffectScope, effectScope, getCurrentScope, reactive, ref, shallowRef } from 'vue'
+import { type EffectScope, effectScope, getCurrentScope, reactive, ref, shallowRef, watchEffect } from 'vue'
 import { asItCame } from '@/api/answers'
 import { recordApi } from '@/api/records'
 import { useFetched } from '@/components/useFetched'
@@ -98,7 +98,7 @@ export function useRecordForm(family: AnyFamily, known?: AnyRecord) {
 
     connected?.stop()
     connected = scope?.run(() => effectScope())
-    connected?.run(connect)
+    connected?.run(() => connect(changed.map(({ name }) => name)))
     return true
   }
   const { data: ready, problem, load } = useFetched(fetch, { once: true })
@@ -110,13 +110,19 @@ export function useRecordForm(family: AnyFamily, known?: AnyRecord) {
     for (const name of Object.keys(lines)) values[name] = record[name] ?? []
   }
 
-  function connect() {
+  /** Brings the form to life, with what its user has `typed` already. */
+  function connect(typed: readonly string[]) {
     const { rules } = family
     connection = connectFields(fields.value, values, declared, { rules, editing: Boolean(id) })
     // What lines add up to isn't typed, whatever the server's settings say.
-    const totals = Object.values(lines).flatMap(({ totals = {} }) => Object.keys(totals))
-    for (const { name, props } of fields.value) if (totals.includes(name)) props.valuedisabled = true
-    finishLines = followLines(lines, values)
+    for (const [table, { totals = {} }] of Object.entries(lines))
+      for (const { name, props } of fields.value)
+        if (name in totals && !props.valuedisabled)
+          watchEffect(() => {
+            props.valuedisabled = values[table].length > 0
+          })
+    const settled = id ? fields.value.flatMap(({ name }) => (typed.includes(name) ? [] : name)) : []
+    finishLines = followLines(lines, values, settled)
     followValues(
       computed,
       values,

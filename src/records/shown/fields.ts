@@ -1,5 +1,5 @@
 import { getFormSetting } from '@/api'
-import { normalizeFormFields } from '@/forms/pipeline'
+import { normalizeFormFields, readSettings } from '@/forms/pipeline'
 import type { FormFieldSetting } from '@/forms/types'
 import type { AnyField, AnyFields, AnyOwnFields, Inserts } from '../fields'
 import type { AnyRecord, Text } from '../record'
@@ -34,7 +34,7 @@ export async function loadFields(
 ) {
   if (own) return typeof own === 'function' ? own() : ownFields(own)
   const { data } = await getFormSetting({ marking })
-  return normalizeFormFields(data.custom_set ?? [])
+  return readSettings(data.custom_set ?? [])
 }
 
 /** Puts further rows behind the nth of the others. With fewer, they stand at the end, in their order. */

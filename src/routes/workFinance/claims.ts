@@ -35,9 +35,16 @@ export const expenses: Lines<Claim, Expense> = {
     },
   ],
   editor: {
+    checks: true,
     fields: {
       content: { title: '报销内容', required: true },
-      the_money: { title: '金额(元)', kind: 'inputNumber', required: true, placeholder: '请输入金额' },
+      the_money: {
+        title: '金额(元)',
+        kind: 'inputNumber',
+        required: true,
+        signed: true,
+        placeholder: '请输入金额',
+      },
       moeny_desc: { title: '费用描述' },
       happen_time: {
         title: '发生日期',

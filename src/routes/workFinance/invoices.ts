@@ -54,7 +54,7 @@ async function taxRates() {
 /** An invoice with one rate. How its total splits follows from that. */
 export const invoiceFields: OwnFields<InvoiceItem> = {
   invoice_number: { title: '发票编号' },
-  total_money: { title: '价税合计(元)', kind: 'inputNumber', required: true },
+  total_money: { title: '价税合计(元)', kind: 'inputNumber', signed: true },
   tax_rate: { title: '税率', kind: 'select', options: taxRates },
 }
 export const invoiceSplit: NonNullable<Lines<object, InvoiceItem>['computed']> = {

@@ -59,6 +59,7 @@ export default defineRecord<Purchase>({
         ],
         removes: true,
         editor: {
+          checks: true,
           fields: { ...goodsFields, price: entered('单价'), sum: entered('数量'), remark: { title: '备注' } },
         },
         computed: { price_total: ({ price, sum }) => product(price, sum) },

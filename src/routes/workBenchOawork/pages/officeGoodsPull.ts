@@ -70,6 +70,7 @@ export default defineRecord<Requisition>({
         ],
         removes: true,
         editor: {
+          checks: true,
           fields: {
             ...goodsFields,
             manufacturer: { title: '制造商', kind: 'disabledInput' },

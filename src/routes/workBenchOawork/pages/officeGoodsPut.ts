@@ -88,6 +88,7 @@ export default defineRecord<Receipt>({
         ],
         removes: true,
         editor: {
+          checks: true,
           fields: {
             ...goodsFields,
             put_price: entered('单价'),

@@ -98,6 +98,7 @@ export default defineRecord<SealUse>({
         removes: true,
         editor: {
           title: '添加盖章资料明细',
+          checks: true,
           fields: {
             datum_name: { title: '资料文件名称', required: true },
             seal_id: { title: '印章名称', kind: 'elTreeSelect', options: seals, required: true },

@@ -81,7 +81,8 @@ export default defineRecord<SalarySheet>({
             perf_money: amount('绩效'),
             bonus_money: amount('奖金'),
             insure_money: amount('保险'),
-            mantax_money: amount('个税扣除'),
+            // Tax comes back, too.
+            mantax_money: { ...amount('个税扣除'), signed: true },
             borrow_money: amount('借款'),
             withhold_money: amount('扣款'),
             dealwith_money: amount('应发工资'),

@@ -1,3 +1,4 @@
+import { told } from '@/forms/saving'
 import { defineEntries } from '@/records/defineEntries'
 import type { Amount } from '@/records/record'
 
@@ -15,7 +16,10 @@ export default defineEntries<{ goods: Goods[] }>({
   add: {
     title: '批量导入',
     url: '/oawork/goods/add',
-    sends: (_, { goods }) => goods,
+    sends(_, { goods }) {
+      if (!goods.length) throw told
+      return goods
+    },
     lines: {
       goods: {
         title: '物品清单',
@@ -36,6 +40,7 @@ export default defineEntries<{ goods: Goods[] }>({
         removes: true,
         editor: {
           title: '添加物品清单',
+          checks: true,
           fields: {
             name: { title: '物品名称', required: true },
             brand: { title: '品牌/规格', required: true },

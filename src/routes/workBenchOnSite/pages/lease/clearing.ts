@@ -1,7 +1,7 @@
 import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Id } from '@/records/record'
-import { product } from '@/utils/money'
+import { product, sum } from '@/utils/money'
 import { type Contracted, contractFields } from '../../../projectFields'
 
 /** What is settled of the runs of a machine. */
@@ -38,6 +38,7 @@ export default defineRecord<LeaseSettlement>({
     ...contractFields,
     procurement_contract_id: { ...procurement_contract_id, clears: ['item'] },
     supplier: { ...supplier, fixed: true },
+    total_clearing_money: { fixed: true },
   },
 
   card: {
@@ -55,6 +56,7 @@ export default defineRecord<LeaseSettlement>({
 
   form: {
     inserts: { 3: { 供应商: 'supplier' } },
+    computed: { total_clearing_money: ({ item }) => sum(...item.map(line => line.clearing_money)) },
     lines: {
       item: {
         title,
@@ -102,7 +104,6 @@ export default defineRecord<LeaseSettlement>({
           },
         },
         computed: { clearing_money: line => product(line.clearing_num, line.unit_price) },
-        totals: { total_clearing_money: 'clearing_money' },
       },
     },
   },

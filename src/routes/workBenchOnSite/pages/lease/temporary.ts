@@ -1,6 +1,7 @@
 import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id, Rows } from '@/records/record'
+import { sum } from '@/utils/money'
 
 interface Use {
   device_name: string
@@ -40,7 +41,11 @@ export default defineRecord<TemporaryMachinery>({
   api: '/project/lease/temporary',
   right: 'sceneMan/lease/temporary',
 
-  fields: { project_id: { from: 'project' }, supplier: { from: 'supplier' } },
+  fields: {
+    project_id: { from: 'project' },
+    supplier: { from: 'supplier' },
+    total_clearing_money: { fixed: true },
+  },
 
   card: {
     title: 'theme',
@@ -55,6 +60,7 @@ export default defineRecord<TemporaryMachinery>({
   },
 
   form: {
+    computed: { total_clearing_money: ({ item }) => sum(...item.map(line => line.clearing_money)) },
     lines: {
       item: {
         title,
@@ -82,7 +88,6 @@ export default defineRecord<TemporaryMachinery>({
             remark: { title: '备注', kind: 'textarea' },
           },
         },
-        totals: { total_clearing_money: 'clearing_money' },
       },
     },
   },
