@@ -61,6 +61,10 @@ test('a day with overtime and a piece of work are registered', async () => {
   await staff.tap('赵永刚')
   await staff.tap('工量')
   await staff.pick('请选择分项名称', '模板安装')
+  await staff.fill('工程量', '12.5')
+  await staff.sees('575.00 元')
+  // The table behind the sheet follows still.
+  await staff.page.getByRole('cell', { name: '575.00' }).first().waitFor()
   await staff.fill('工程量', '-1.5')
   await staff.tap('确认')
   await staff.tap('提交审批')
