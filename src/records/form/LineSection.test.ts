@@ -90,8 +90,8 @@ test.each([
   expect(form.names()).toEqual([name, '乙'])
 })
 
-test('what is worked out of a line counts from 确认 on, also where nothing was typed', async () => {
-  const values = reactive<{ item: { name: string }[] }>({ item: [{ name: '0' }] })
+test('a 0 that is confirmed counts, though nothing was typed', async () => {
+  const values = reactive({ item: [{ name: '0', missing: 0 }] })
   const form = show({ computed: { missing: line => 7 - line.name } }, values)
   await form.tap('0')
   await form.tap('确认')
