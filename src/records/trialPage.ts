@@ -6,7 +6,7 @@ import { type PageContext, pageKey, type Query } from '@/platform/pages'
 class Observer {
   constructor(private readonly tell: (entries: object[]) => void) {}
   observe(target: Element) {
-    this.tell([{ target, isIntersecting: true, boundingClientRect: target.getBoundingClientRect() }])
+    this.tell([{ target, isIntersecting: true, boundingClientRect: new DOMRect(0, 0, 375, 0) }])
   }
   unobserve() {}
   disconnect() {}
