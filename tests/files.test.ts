@@ -33,6 +33,8 @@ test('rich texts of other people can do no harm', async () => {
   expect(await clean('<a href="javascript:steal()">a</a><a href="#/pages/x">b</a>')).toBe('<a>a</a><a>b</a>')
   expect(await clean('<form action="https://x.example"><input></form>')).toBe('')
   expect(await clean('a<style>body { display: none }</style>')).toBe('a')
+  // It could pass for what the app itself taps when the user goes back.
+  expect(await clean('<i class="van-overlay ql-ui" data-cover>a</i>')).toBe('<i class="ql-ui">a</i>')
 
   const harmless =
     '<p style="text-align: center;"><strong>a</strong><img src="https://x.example/a.png" width="40"></p>'

@@ -6,6 +6,8 @@ import createPurifier from 'dompurify'
  */
 const purifier = createPurifier(window)
 purifier.addHook('afterSanitizeAttributes', element => {
+  // Those of the editor. Others could pass for the app's own, which it styles, or taps when the user goes back.
+  for (const name of [...element.classList]) if (!name.startsWith('ql-')) element.classList.remove(name)
   if (element.tagName !== 'A') return
   if (/^https?:\/\//i.test(element.getAttribute('href') ?? '')) {
     element.setAttribute('target', '_blank')
@@ -20,4 +22,6 @@ export const cleanHtml = (html: string) =>
     USE_PROFILES: { html: true },
     FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea'],
     FORBID_ATTR: ['id', 'name'],
+    ALLOW_DATA_ATTR: false,
+    ADD_ATTR: ['data-list'],
   })
