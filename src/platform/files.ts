@@ -46,8 +46,9 @@ export function purposeOf(name: string) {
 
 /** The name of the copy on the phone. Addresses often tell neither name nor extension; the record of the file does. */
 export function nameOfCopy({ filename, filetype, imagetype }: Stored, path: string) {
-  const name = (filename || decodeURIComponent(path)).split(/[/\\]/).at(-1) || 'file'
-  const extension = filetype || imagetype
+  const last = (path: string) => path.split(/[/\\]/).at(-1)
+  const name = last(filename || decodeURIComponent(path)) || 'file'
+  const extension = last(filetype || imagetype || '')
   return !extension || name.toLowerCase().endsWith(`.${extension.toLowerCase()}`)
     ? name
     : `${name}.${extension}`
