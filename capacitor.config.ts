@@ -13,11 +13,11 @@ export default {
     includePlugins: Object.keys(dependencies).filter(
       name => hasPush || name !== '@capacitor/push-notifications',
     ),
-    // Where Android draws pages under its bars, they keep their distance.
-    adjustMarginsForEdgeToEdge: 'force',
   },
   plugins: {
     // The app closes it, when its first page shows.
     SplashScreen: { launchAutoHide: false },
+    // Pages reach under the phone's bars, which are white there, also on phones that are set to be dark.
+    SystemBars: { style: 'LIGHT', initialViewportFitValueHint: 'cover' },
   },
 } satisfies CapacitorConfig

@@ -70,6 +70,9 @@ function completeAndroid() {
     ${permission('READ_EXTERNAL_STORAGE', ' android:maxSdkVersion="32"')}
     ${permission('WRITE_EXTERNAL_STORAGE', ' android:maxSdkVersion="29"')}
     <uses-feature android:name="android.hardware.camera" android:required="false" />`,
+    // Who gets another phone signs in there.
+    'android:allowBackup="true"': `android:allowBackup="false"
+        android:dataExtractionRules="@xml/data_extraction_rules"`,
     // An upload of 30 MB lies in memory several times.
     '<application': `<application
         android:largeHeap="true"`,
@@ -82,18 +85,26 @@ function completeAndroid() {
             android:resource="@color/ic_launcher_background" />
     </application>`,
   })
+  const kept = ['root', 'file', 'database', 'sharedpref', 'external'].map(
+    domain => `        <exclude domain="${domain}" path="." />`,
+  )
+  writeFileSync(
+    join(folder, 'app/src/main/res/xml/data_extraction_rules.xml'),
+    `<?xml version="1.0" encoding="utf-8"?>
+<data-extraction-rules>
+    <device-transfer>
+${kept.join('\n')}
+    </device-transfer>
+</data-extraction-rules>
+`,
+  )
   // Below 26 the shell sends files without their content.
-  edit('variables.gradle', { 'minSdkVersion = 23': 'minSdkVersion = 26' })
-  const ownBars = `
-        <!-- Pages begin below the system's bar and end above the keyboard. -->
-        <item name="android:windowOptOutEdgeToEdgeEnforcement">true</item>`
+  edit('variables.gradle', { 'minSdkVersion = 24': 'minSdkVersion = 26' })
   edit('app/src/main/res/values/styles.xml', {
-    'parent="Theme.AppCompat.DayNight.NoActionBar">': `parent="Theme.AppCompat.Light.NoActionBar">${ownBars}
-        <item name="android:statusBarColor">@android:color/white</item>
-        <item name="android:windowLightStatusBar">true</item>
-        <item name="android:navigationBarColor">@android:color/white</item>
-        <item name="android:windowLightNavigationBar">true</item>`,
-    'parent="Theme.SplashScreen">': `parent="Theme.SplashScreen">${ownBars}
+    'parent="Theme.AppCompat.DayNight.NoActionBar">': `parent="Theme.AppCompat.Light.NoActionBar">
+        <!-- Shows behind the phone's bars, where the web view is too old to draw there. -->
+        <item name="android:windowBackground">@android:color/white</item>`,
+    'parent="Theme.SplashScreen">': `parent="Theme.SplashScreen">
         <item name="windowSplashScreenBackground">@android:color/white</item>`,
   })
   edit('app/src/main/res/values/ic_launcher_background.xml', { '#FFFFFF': '#2765D7' })
@@ -159,10 +170,9 @@ ${entries}
     'PrivacyInfo.xcprivacy',
     `\t<key>NSPrivacyAccessedAPITypes</key>\n\t<array>\n${reasons.join('\n')}\n\t</array>`,
   )
-  // The oldest system whose web view runs the app.
-  edit('App/Podfile', { "platform :ios, '14.0'": "platform :ios, '16.4'" })
   edit('App/App.xcodeproj/project.pbxproj', {
-    'IPHONEOS_DEPLOYMENT_TARGET = 14.0;': 'IPHONEOS_DEPLOYMENT_TARGET = 16.4;',
+    // The oldest system whose web view runs the app.
+    'IPHONEOS_DEPLOYMENT_TARGET = 15.0;': 'IPHONEOS_DEPLOYMENT_TARGET = 16.4;',
     'CODE_SIGN_STYLE = Automatic;': `CODE_SIGN_ENTITLEMENTS = App/App.entitlements;
 				CODE_SIGN_STYLE = Automatic;`,
     // A file goes into the app when it has an entry in each of these four lists.

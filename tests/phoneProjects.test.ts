@@ -9,10 +9,10 @@ const projects = [
   ['android', 'app/src/main/AndroidManifest.xml', 'android.permission.CAMERA'],
   ['ios', 'App/App/Info.plist', '用于拍摄要上传的照片和视频'],
 ] as const
-// On a Mac the tool also downloads what an iPhone's project is built with.
-const quick = projects.filter(([platform]) => platform === 'android' || process.platform !== 'darwin')
+/** The tool without its question for a newer Node.js, which only building the projects needs. */
+const tool = "require('@capacitor/cli/dist/index').run()"
 
-test.each(quick)(
+test.each(projects)(
   'the project for %s is complete, and keeps what somebody changes',
   async (platform, file, wanted) => {
     const folder = await mkdtemp(join(tmpdir(), 'project-'))
@@ -22,7 +22,7 @@ test.each(quick)(
     await cp(join(inject('folder'), 'dist'), join(folder, 'dist'), { recursive: true })
     await symlink(resolve('node_modules'), join(folder, 'node_modules'))
     const shell = async (command: string) => {
-      const words = ['node_modules/@capacitor/cli/bin/capacitor', command, platform]
+      const words = ['-e', tool, 'cap', command, platform]
       const { stdout, stderr } = await promisify(execFile)(process.execPath, words, { cwd: folder })
       return stdout + stderr
     }

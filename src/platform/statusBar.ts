@@ -1,19 +1,15 @@
 import { ref } from 'vue'
 
-function safeAreaTop() {
-  const probe = document.createElement('div')
-  probe.style.height = 'env(safe-area-inset-top)'
-  document.body.append(probe)
-  const { height } = probe.getBoundingClientRect()
-  probe.remove()
-  return height
-}
+/** As high as the bar that the phone shows over the app. It gets its height late, and another when the phone turns. */
+const bar = document.createElement('div')
+bar.style.cssText = 'position: fixed; height: env(safe-area-inset-top)'
+document.body.append(bar)
 
-const statusBarHeightRef = ref(safeAreaTop() + 8)
-// A phone that is turned has its bar elsewhere.
-window.addEventListener('resize', () => {
-  statusBarHeightRef.value = safeAreaTop() + 8
-})
+const free = () => bar.getBoundingClientRect().height + 8
+const statusBarHeightRef = ref(free())
+new ResizeObserver(() => {
+  statusBarHeightRef.value = free()
+}).observe(bar)
 
 /** The pixels that a page with a header of its own leaves free above it. */
 export const useStatusBarHeight = () => ({ statusBarHeightRef })
