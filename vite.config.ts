@@ -25,6 +25,8 @@ export default defineConfig({
     compileEarly(),
   ],
   build: {
+    // The oldest phones that the README names.
+    target: ['chrome92', 'safari16.4'],
     // The charts are that large. They come after the page.
     chunkSizeWarningLimit: 700,
     rolldownOptions: {

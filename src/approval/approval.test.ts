@@ -43,6 +43,7 @@ function mount(component: Component, props: object) {
   app = createApp(() => h(component, props)).use(createPinia())
   app.provide(pageKey, {
     scroller: ref(root),
+    lowerBars: ref(0),
     route: '',
     query: {},
     answer() {},

@@ -38,6 +38,8 @@ interface FieldKind {
   tapped?: true
   /** The label always stands above. */
   high?: true
+  /** The control stands below the label where it doesn't fit beside it. */
+  wraps?: true
 }
 
 const tapped = (control: Component, needs?: Needs): FieldKind => ({
@@ -48,7 +50,7 @@ const tapped = (control: Component, needs?: Needs): FieldKind => ({
 const ofOptions: Needs = ({ options }) => ({ options })
 const group =
   (several: boolean): Needs =>
-  ({ options, readonly }) => ({ class: 'choices', options, several, disabled: readonly })
+  ({ options, readonly }) => ({ options, several, disabled: readonly })
 
 const dateSheet = () => import('./sheets/DateSheet.vue')
 const regionSheet = () => import('./sheets/RegionSheet.vue')
@@ -81,8 +83,8 @@ const kinds = {
   disabledInput: {},
   disabledInputTitle: {},
 
-  radio: { control: ChoiceGroup, needs: group(false) },
-  checkbox: { control: ChoiceGroup, needs: group(true) },
+  radio: { control: ChoiceGroup, needs: group(false), wraps: true },
+  checkbox: { control: ChoiceGroup, needs: group(true), wraps: true },
   switch: {
     control: SwitchInput,
     needs: ({ active, inactive, readonly }) => ({ active, inactive, disabled: readonly }),

@@ -209,6 +209,8 @@ export interface PageContext {
   readonly query: Query
   /** The element in which the page scrolls. */
   readonly scroller: Ref<HTMLElement | undefined>
+  /** How many bars the page has at its lower edge. What floats over the page stands above them. */
+  readonly lowerBars: Ref<number>
   /** Tells the page that opened this one, if it listens and is still open. The second time nothing happens. */
   answer<Name extends keyof Answers>(
     name: Name,
@@ -247,6 +249,7 @@ export function makeContext(page: Page) {
     route: page.route,
     query: page.query,
     scroller: ref(),
+    lowerBars: ref(0),
     answer: (name, ...[answer]) => tell(name, answer),
     close(pages = 1) {
       if (!isShown()) return false

@@ -38,7 +38,7 @@ export function openTrial(
     },
   }))
   const context = { answer: vi.fn(), reply: vi.fn(), close: vi.fn(() => true) }
-  const page: PageContext = { route, query, scroller: ref(), ...context, onPullDown() {} }
+  const page: PageContext = { route, query, scroller: ref(), lowerBars: ref(0), ...context, onPullDown() {} }
   const app = createApp(view, props).provide(pageKey, page)
   app.mount(document.body.appendChild(document.createElement('div')))
 

@@ -35,6 +35,7 @@ export async function openRoute(
     route,
     query,
     scroller: ref(),
+    lowerBars: ref(0),
     answer() {},
     reply() {},
     close: () => true,
