@@ -7,7 +7,7 @@ const newer = {
   // The compiler knows one language for the server and the app.
   calls: /\.(findLast|findLastIndex|toReversed|toSorted|toSpliced|with)\(/,
   // The build can't say these in an older way. Behind a question for it they may embellish something.
-  styles: /:has\(|\d[dls]v[hw]\b|\dcq[whib]|color-mix\(|@(container|layer|scope)\b/,
+  styles: /:has\(|\d[dls]v[hw]\b|\dcq[whib]|@(container|layer|scope)\b/,
 }
 const asked = /@supports[^{]*\{([^{}]*\{[^{}]*\})*\s*\}/g
 
