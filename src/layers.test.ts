@@ -39,3 +39,22 @@ test.each([
     expect(upwards).toEqual([])
   },
 )
+
+test('the rooms of the record kit stand on each other, and all of them on what declarations are written with', () => {
+  const rooms = listed('docs/records.md').toReversed()
+  const roomOf = (path: string) => rooms.findIndex(room => path.startsWith(room))
+  const folder = 'src/records'
+  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' })
+    .map(file => file.replaceAll('\\', '/'))
+    .filter(file => /\.(ts|vue)$/.test(file) && !file.endsWith('.test.ts'))
+  expect(files.filter(file => file.includes('/') && roomOf(file) < 0)).toEqual([])
+
+  // A declaration loads its pages when they are first opened.
+  const upwards = files.flatMap(file =>
+    [...readFileSync(`${folder}/${file}`, 'utf8').matchAll(/from '(\.[^']+)'/g)]
+      .map(([, path = '']) => posix.join(posix.dirname(file), path))
+      .filter(path => roomOf(path) > roomOf(file))
+      .map(path => `${file} → ${path}`),
+  )
+  expect(upwards).toEqual([])
+})

@@ -1,9 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import { nextTick, reactive } from 'vue'
 import { difference, exact, product, sum } from '@/utils/money'
-import { followValues } from './form/followValues'
-import { type AnyLines, findMistake, followLines, withPicked } from './lines'
-import type { AnyRecord } from './record'
+import type { AnyLines } from '../lines'
+import type { AnyRecord } from '../record'
+import { followValues } from './followValues'
+import { findMistake, followLines, withPicked } from './lines'
 
 const values = (lines: AnyRecord[]) => reactive<AnyRecord>({ item: lines, total: '99.00' })
 const amounts = (lines: AnyRecord[]) => exact.sum(...lines.map(line => line.money))
