@@ -1,11 +1,6 @@
 import type { Call, Kind } from './declarations'
 import type { Data } from './values'
 
-/** Nobody has to do with it but the one who wrote it, who may change and delete it. */
-export const isOwnDraft = ({ session }: Call, { creator, approve_status }: Data) =>
-  creator === session.user && isDraft(approve_status)
-export const isDraft = (status: unknown) => status === 0 || status === -1
-
 /**
  * The records of a type are open to its module, and to all who choose one of them for other records. Whoever may only
  * apply for such records himself has no business with those of others.

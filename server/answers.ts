@@ -1,9 +1,10 @@
-import { applies, isOwnDraft, opens, sees } from './access'
+import { applies, opens, sees } from './access'
 import { checkLimits, progress, submit, takeEffect } from './approval'
 import type { Answer, Answers, Call, CallNames, Kind } from './declarations'
 import { check, type Field } from './fields'
 import { list } from './search'
 import { amount, type Data, ids, linesOf, Refusal, refuse } from './values'
+import { keptFor } from './view'
 
 export type Run = (call: Call) => unknown
 
@@ -83,34 +84,35 @@ function look(call: Call, kind: Kind) {
 
 /** Keeps what a form sends, and submits it when the form says so. */
 function save(call: Call, kind: Kind, sent: Data, before?: Data) {
-  if (before) demand(call, kind, before, 'is_edit', '修改')
+  if (before) demand(call, kind, before, 'is_edit', keptAs(before))
   const { firm_id, department_id } = call.user
   const stored = before ? JSON.parse(call.row(before).data) : { firm_id, department_id, ...kind.state }
   const accepted = Object.entries(sent).filter(([name]) => kind.accepts.has(name))
   const values = withLineIds(call, kind, { ...stored, ...Object.fromEntries(accepted) }, stored)
   if (before && kind.tree && above(call, kind, values).has(before.id)) refuse('上级不能是自己或自己的下级')
-  checkAll(kind, values)
+  const approval = kind.approvers.length > 0
+  const isSubmitted = String(sent.approve_status) === '1'
+  checkAll(kind, values, approval && !isSubmitted)
   kind.beforeSave?.(values, call, before)
 
-  const approval = kind.approvers.length > 0
   const next = { ...values, approve_status: approval ? 0 : -99 }
   const record = before ? call.change(before, next) : call.add(kind.marking, next)
   kind.afterSave?.(record, call, before)
-  if (approval && String(sent.approve_status) === '1') submit(call, kind, record)
+  if (approval && isSubmitted) submit(call, kind, record)
   if (!approval) (before ? checkLimits : takeEffect)(call, kind, record)
   return { id: record.id }
 }
 
-function checkAll({ checks }: Kind, values: Data) {
-  for (const field of checks.record) take(field, values)
+function checkAll({ checks }: Kind, values: Data, isDraft: boolean) {
+  for (const field of checks.record) take(field, values, isDraft)
   for (const [name, fields] of Object.entries(checks.lines))
     for (const [place, line] of values[name].entries())
-      for (const field of fields) take({ ...field, title: `第${place + 1}行的${field.title}` }, line)
+      for (const field of fields) take({ ...field, title: `第${place + 1}行的${field.title}` }, line, isDraft)
 }
 /** Yuan are kept with two decimals, however they were typed: they also stand in titles. */
-function take(field: Field, values: Data) {
+function take(field: Field, values: Data, isDraft: boolean) {
   const value = values[field.name]
-  check(field, value)
+  check(field, value, isDraft)
   if (field.decimals === 2 && value) values[field.name] = amount(value).toFixed(2)
 }
 
@@ -125,13 +127,17 @@ function above(call: Call, { marking }: Kind, { pid }: Data) {
   return found
 }
 
-/** Refuses a change that the record's buttons would not offer. */
-function demand(call: Call, kind: Kind, record: Data, flag: 'is_edit' | 'is_del', action: string) {
+/** Refuses a change that the record's buttons would not offer, and says why. */
+function demand(call: Call, kind: Kind, record: Data, flag: 'is_edit' | 'is_del', reason: string) {
   if (!sees(call, kind, record)) refuse('没有查看权限')
   if (record.btn[flag]) return
-  if (record.approve_status === 1) refuse(`审批中的记录不能${action}`)
-  if (record.approve_status === 99) refuse(`已审批通过的记录不能${action}`)
-  refuse(`只能${action}自己创建的记录`)
+  // What all companies have in common is kept by the first of them.
+  call.row(record)
+  refuse(reason)
+}
+function keptAs({ approve_status }: Data) {
+  if (approve_status === 1) return '审批中的记录不能修改，请先撤回'
+  return approve_status === 99 ? '已审批通过的记录不能修改' : '只能修改自己创建的记录'
 }
 
 /** Other records refer to single lines, so each has an id of its own that lasts. */
@@ -146,7 +152,6 @@ function withLineIds(call: Call, kind: Kind, values: Data, stored: Data) {
   return values
 }
 
-/** Drafts belong to those who wrote them. */
 function remove(call: Call, kind: Kind) {
   const { ids: sent } = call.body
   const named = { path: call.id, nested: sent?.ids, plain: sent }
@@ -154,11 +159,9 @@ function remove(call: Call, kind: Kind) {
   if (!wanted.length) refuse('请选择要删除的记录')
   for (const id of wanted) {
     const record = call.record(kind.marking, id)
-    if (!isOwnDraft(call, record)) call.need(kind.rights.del)
-    demand(call, kind, record, 'is_del', '删除')
+    call.need(kind.rights.del)
+    demand(call, kind, record, 'is_del', keptFor(call, kind, record) || '只能删除自己创建的记录')
     if (wanted.length === 1) call.needSeen(record)
-    const user = call.usersOf(kind.marking).get(id)
-    if (user) refuse(`已被${user}使用，不能删除`)
     kind.beforeDelete?.(record, call)
     call.remove(record)
   }

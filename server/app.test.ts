@@ -88,17 +88,16 @@ test.each([
   expect(await user(path, { page: 1, page_size: 1 })).toMatchObject({ code: 200 })
 })
 
-test('a draft is deleted by the one who wrote it, or by a holder of the right to delete everything', async () => {
+test('a draft is changed by the one who wrote it, and deleted by a holder of the right to delete everything', async () => {
   const draft = async () => (await staff('/project/project/add', { project_name: '草稿' })).data.id
   const remove = async (account: string, ids: number) =>
     (await trial.as(account))('/project/project/del', { ids })
   const id = await draft()
   const admin = await trial.as('admin')
   expect(await admin('/project/project/edit', { id, project_name: '改' })).toMatchObject(refused(/自己创建/))
-  expect(await remove('13800010012', id)).toMatchObject(refused(/没有操作权限/))
+  expect(await remove('staff', id)).toMatchObject(refused(/没有操作权限/))
   expect((await admin(`/project/project/look/${id}`)).data.btn).toMatchObject({ is_del: true })
   expect(await remove('admin', id)).toMatchObject({ code: 200 })
-  expect(await remove('staff', await draft())).toMatchObject({ code: 200 })
 })
 
 test('a work report is for its writer and for those it is addressed to', async () => {
@@ -241,6 +240,6 @@ test.each([
   ['what is no amount', { pay_money: '12元' }, '申请金额不是有效的数字'],
   ['a structure in the place of a text', { use_content: { a: 1 } }, '用途说明的内容无效'],
 ])('refuses %s', async (_, wrong, msg) => {
-  const pay = { pay_money: '33.30', use_content: '', ...wrong }
+  const pay = { pay_money: '33.30', use_content: '', approve_status: 1, ...wrong }
   expect(await staff('/finance/everyday_pay/add', pay)).toMatchObject({ code: 0, msg })
 })

@@ -108,7 +108,7 @@ test.each<[string, Tap, RegExp]>([
 test('a record in approval is neither changed nor deleted, and a second tap approves nothing twice', async () => {
   const id = await submitted()
   const own = await by('staff')('/project/project/edit', { id, project_name: '改名' })
-  expect(own).toMatchObject({ code: 0, msg: '审批中的记录不能修改' })
+  expect(own).toMatchObject({ code: 0, msg: '审批中的记录不能修改，请先撤回' })
   expect(await by('admin')('/project/project/del', { ids: id })).toMatchObject({ code: 0 })
 
   expect(await act('manager', id, 'approve', agree)).toMatchObject({ code: 200 })

@@ -142,8 +142,10 @@ export const titleOf = (kind: Kind, record: Data) =>
 
 /** The record that a call of the approval speaks of. */
 function subject(call: Call): [Kind, Data, Flow] {
-  const kind = kinds.get(String(call.body.type)) ?? refuse('没有这种审批')
-  const record = call.record(kind.marking, call.body.process_id)
+  // Some pages call a type by another name than its own; the id tells which it is.
+  const [id = 0] = ids(call.body.process_id)
+  const kind = kinds.get(call.typeOf({ id })) ?? refuse('记录不存在或已删除')
+  const record = call.record(kind.marking, id)
   if (!sees(call, kind, record)) refuse('没有查看权限')
   return [kind, record, flowOf(call, record)]
 }

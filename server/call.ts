@@ -47,16 +47,18 @@ export class LiveCall implements Call {
   get user() {
     return this.record('admin_user', this.session.user)
   }
-  may(right: string | undefined) {
-    const holds = (held: string) => (held === '*' ? right !== 'allDel' : `${right}/`.startsWith(`${held}/`))
-    return right === '' || (right !== undefined && this.session.rights.some(holds))
+  may(right: Right | undefined) {
+    const holds = (right: string) => (held: string) =>
+      held === '*' ? right !== 'allDel' : `${right}/`.startsWith(`${held}/`)
+    return [right ?? []].flat().some(right => right === '' || this.session.rights.some(holds(right)))
   }
   need(right: Right | undefined) {
+    if (this.may(right)) return
     const rights = [right ?? []].flat()
     const reason = rights.length
       ? `Needs ${rights.join(' or ')}`
       : 'Nobody may: neither the type nor the menu names a right'
-    if (!rights.some(right => this.may(right))) throw new Refusal('没有操作权限', 0, 200, reason)
+    throw new Refusal('没有操作权限', 0, 200, reason)
   }
 
   needSeen({ version }: Data) {

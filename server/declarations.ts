@@ -36,7 +36,7 @@ export interface RecordType {
    * The right that opens it; its buttons are `/add` and `/edit` below that. Default: what the menu says for the
    * marking. One by one where they differ; the empty text lets everybody in.
    */
-  right?: string | { see?: string; add?: string; edit?: string; del?: string }
+  right?: string | { see?: string; add?: Right; edit?: Right; del?: string }
   /** It goes through approval: by the manager, then the director, or by these accounts in turn. */
   approval?: true | readonly string[]
   /** The field that names a record to people. Default: the form's first text field. */
@@ -70,6 +70,8 @@ export interface RecordType {
 
   /** The money that a record has moved, once it is in effect: `({ receipt_money, receipt_time }) => ({ in: … })`. */
   moves?: Of<Movement | readonly Movement[]>
+  /** Whether a record in effect has moved stock: then it can't be deleted any more, as if it had moved money. */
+  movesStock?: Of<unknown>
   /** The field that says how much may be paid out for a record. Set by `payable`. */
   due?: string
 
@@ -82,16 +84,20 @@ export interface RecordType {
   /** The rights of other modules whose pages lead to these records, or choose one without keeping it. `''`: everybody. */
   readers?: readonly string[]
 
-  /** Completes the values that are about to be saved, or refuses them. `before` is the record as it was. */
+  /**
+   * Completes the values that are about to be saved. It refuses only what not even a draft can be; `before` is the
+   * record as it was.
+   */
   beforeSave?: (values: Data, call: Call, before: Data | undefined) => void
   /**
-   * Refuses what exceeds a limit that records share, such as the rest of a contract or the stock. Asked when a record
-   * is submitted and again when it takes effect; `call.all`, and the sums that follow from it, leave it out meanwhile.
+   * Refuses what makes no sense, and what exceeds a limit that records share, such as the rest of a contract or the
+   * stock. Asked when a record is submitted and again when it takes effect; `call.all`, and the sums that follow from
+   * it, leave it out meanwhile.
    */
   limits?: Of<void>
   /** The record is saved; it may be a draft still. */
   afterSave?: (record: Data, call: Call, before: Data | undefined) => void
-  /** Refuses to delete a record that others build upon, though none of them names it. */
+  /** Refuses to delete a record that others build upon, though none of them names it, or takes along what it made. */
   beforeDelete?: Of<void>
   /** A record takes effect: it was approved, or added without needing it. */
   approved?: Of<void>
@@ -153,8 +159,8 @@ export interface Kind extends Omit<RecordType, 'right' | 'title' | 'approval' | 
 /** The rights to do something with its records. What has none, nobody may do. */
 export interface Rights {
   see: string | undefined
-  add: string | undefined
-  edit: string | undefined
+  add: Right | undefined
+  edit: Right | undefined
   del: string
 }
 /** A field that holds ids, what they belong to, and the field that gets the names, if there is one. */
@@ -204,8 +210,8 @@ export interface Call {
   message: string
 
   readonly user: Data
-  /** Whether the user holds a right. Nobody holds one that is not there. */
-  may(right: string | undefined): boolean
+  /** Whether the user holds a right, or one of several. Nobody holds one that is not there. */
+  may(right: Right | undefined): boolean
   need(right: Right | undefined): void
   /** Refuses what the user decided on a version of the record that is no longer there. Not every caller names one. */
   needSeen(record: Data): void

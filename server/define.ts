@@ -75,7 +75,7 @@ export const defineDictionary = (
   tree: true,
   shared: true,
   refers: { pid: marking },
-  derived: { can_delete: ({ id }, call) => Number(!call.usersOf(marking).has(id)) },
+  derived: { can_delete: ({ btn }) => Number(btn.is_del) },
   seeds: branches(entries),
   ...more,
   further: [

@@ -96,13 +96,16 @@ export const remark = (name = 'remark', title = '备注') => textarea(name, titl
 export const added = (...fields: readonly Field[]) =>
   fields.map((field): Field => ({ ...field, added: true, signed: true }))
 
-/** Refuses what the field can't hold. An empty one holds nothing yet. */
-export function check(field: Field, value: unknown) {
+/**
+ * Refuses what the field can't hold and, unless it is that of a draft, what makes no sense there. An empty one holds
+ * nothing yet.
+ */
+export function check(field: Field, value: unknown, isDraft = false) {
   const title = field.title.replace(/[(（].*/, '')
   const parts = [value].flat()
   if (parts.some(part => Object(part) === part)) refuse(`${title}的内容无效`)
   const text = parts.join(',').trim()
-  if (field.kind === 'inputNumber') checkNumber(field, title, text)
+  if (field.kind === 'inputNumber') checkNumber(field, title, text, isDraft)
   if (!text) return
   if (['datePicker', 'dateTimePicker'].includes(field.kind) && !isDate(text)) refuse(`${title}不是有效的日期`)
   const codes = field.added ? Object.values(field.options ?? {}) : Object.keys(field.options ?? {})
@@ -115,14 +118,20 @@ export function needDate(title: string, value: unknown) {
   check(date('', title), value)
 }
 
-function checkNumber({ decimals, positive, signed, max = 1e12 }: Field, title: string, text: string) {
+function checkNumber(
+  { decimals, positive, signed, max = 1e12 }: Field,
+  title: string,
+  text: string,
+  isDraft: boolean,
+) {
   if (text && !/^[-+]?(\d+\.?\d*|\.\d+)$/.test(text)) refuse(`${title}不是有效的数字`)
   const number = new Decimal(text || 0)
-  if (decimals !== undefined && number.decimalPlaces() > decimals)
-    refuse(decimals ? `${title}最多${decimals}位小数` : `${title}必须是整数`)
+  if (decimals && number.decimalPlaces() > decimals) refuse(`${title}最多${decimals}位小数`)
+  if (number.abs().gte(1e12)) refuse(`${title}过大`)
+  if (isDraft) return
+  if (decimals === 0 && !number.isInteger()) refuse(`${title}必须是整数`)
   if (positive && !number.gt(0)) refuse(`${title}必须大于0`)
   if (!signed && number.lt(0)) refuse(`${title}不能小于0`)
-  if (number.abs().gte(1e12)) refuse(`${title}过大`)
   if (number.gt(max)) refuse(`${title}不能大于${max}`)
 }
 

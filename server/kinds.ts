@@ -48,10 +48,7 @@ function complete(type: RecordType): Kind {
     route: tiles.find(tile => tile.marking === marking)?.route ?? '',
     approvers: approval === true ? ['manager', 'director'] : approval,
     rights: rightsOf(type),
-    choosers: [
-      ...choosing.flatMap(({ see, add }) => [see, add].filter(right => right !== undefined)),
-      ...(type.readers ?? []),
-    ],
+    choosers: [...choosing.flatMap(({ see, add }) => [see ?? [], add ?? []].flat()), ...(type.readers ?? [])],
     fields,
     accepts: accepted(type, title, [...fields.keys()], referring),
     checks: { record: [...form, ...further], lines: type.lines ?? {} },

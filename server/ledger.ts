@@ -69,6 +69,7 @@ function movementsOf(call: Call, { marking, moves }: Kind, record: Data): Entry[
     return entry.in === entry.out ? [] : { ...entry, group: groupOf(call, entry) }
   })
 }
+export const movesMoney = (call: Call, kind: Kind, record: Data) => movementsOf(call, kind, record).length > 0
 /** The same, since it took effect. */
 const entriesOf = (call: Call, kind: Kind, record: Data) =>
   isEffective(record) ? movementsOf(call, kind, record) : []

@@ -21,9 +21,9 @@ import {
   select,
   sum,
 } from './define'
-import { Stock, stockOf, totals } from './stock'
+import { isStock, Stock, stockOf, totals } from './stock'
 
-interface Document extends Omit<Partial<RecordType>, 'search' | 'limits' | 'seeds'> {
+interface Document extends Omit<Partial<RecordType>, 'search' | 'seeds'> {
   /** Its fields between the project and the remark. */
   form: readonly Field[]
   /** Default: the project. */
@@ -123,7 +123,9 @@ export function materialDocument(kind: string, name: string, declared: Document)
             .toFixed(2)
       }
     },
+    movesStock: () => isStock(kind),
     limits(document, call) {
+      type.limits?.(document, call)
       const after = new Stock(call, { [kind]: [document] })
       for (const { material_id, name } of document.item) {
         const { unit = '' } = call.find('basics_material', material_id) ?? {}

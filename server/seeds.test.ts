@@ -20,7 +20,7 @@ test('a server with new record types starts on old data, whatever these say to t
 
   const car = kinds.get('car_apply')
   if (!car) throw new Error('no cars')
-  vi.spyOn(car, 'beforeSave').mockImplementation(() => refuse('车辆使用中'))
+  vi.spyOn(car, 'limits').mockImplementation(() => refuse('车辆使用中'))
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
   for (const _ of [1, 2]) plant(database, password, ['car_apply'])
 

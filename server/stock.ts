@@ -27,6 +27,7 @@ const counted: readonly [name: string, stock: -1 | 0 | 1, kind: string, project?
   ['allot_put_count', 1, 'allot', 'put_project_id'],
   ['initial_count', 1, 'initial'],
 ]
+export const isStock = (kind: string) => counted.some(([, stock, of]) => stock && of === kind)
 const nothing = { stock_count: 0, ...Object.fromEntries(counted.map(([name]) => [name, 0])) }
 
 /** What documents count of each material, by the id in one of their fields. */

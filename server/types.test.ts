@@ -82,7 +82,9 @@ test('every right that is asked for is in the menu, or stands above some that ar
   ]
   const unknown = [
     ...all.flatMap(({ marking, rights, choosers }) =>
-      [...Object.values(rights), ...choosers].flatMap(right => (isHeld(right) ? [] : [[marking, right]])),
+      [...Object.values(rights).flat(), ...choosers].flatMap(right =>
+        isHeld(right) ? [] : [[marking, right]],
+      ),
     ),
     ...answers.filter(([, answer]) => typeof answer === 'object' && ![answer[0]].flat().every(isHeld)),
   ]

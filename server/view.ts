@@ -1,8 +1,8 @@
-import { isDraft, isOwnDraft } from './access'
 import { fileList } from './attachments'
 import type { Stored } from './database'
 import type { Call, Kind, Reference } from './declarations'
 import { kinds } from './kinds'
+import { movesMoney } from './ledger'
 import { type Data, linesOf, only } from './values'
 
 type Compute = (record: Data, call: Call) => unknown
@@ -91,11 +91,26 @@ const lines =
       return named
     })
 
+/** What all companies have in common is kept by the first of them; the others add to it. */
+const isCommon = (call: Call, { shared }: Kind, { creator }: Data) =>
+  shared && call.session.space !== 1 && !call.find('admin_user', creator)
+
+/** Why a record can't be deleted. What has moved money or stock stays, and so does what others refer to. */
+export function keptFor(call: Call, kind: Kind, record: Data) {
+  const { id, approve_status: status } = record
+  if (status === 1) return '审批中的记录不能删除，请先撤回'
+  if (status === 99 && movesMoney(call, kind, record)) return '已有资金往来，不能删除'
+  if (status === 99 && kind.movesStock?.(record, call)) return '库存已变动，不能删除'
+  const user = call.usersOf(kind.marking).get(id)
+  return user ? `已被${user}使用，不能删除` : ''
+}
+
 /** What the user can do with a record in its present state, rights aside. */
 function buttons(call: Call, kind: Kind, record: Data) {
   const { approve_status: status } = record
   const own = record.creator === call.session.user
-  const open = status === -99 || isOwnDraft(call, record)
+  const isOpen = status === -99 || (own && (status === 0 || status === -1))
+  const isOurs = !isCommon(call, kind, record)
   const decides =
     status === 1 &&
     call.database.get(
@@ -105,8 +120,8 @@ function buttons(call: Call, kind: Kind, record: Data) {
     ) !== undefined
   const further = Object.entries(kind.buttons ?? {}).map(([flag, of]) => [flag, Boolean(of(record, call))])
   return {
-    is_edit: open && kind.calls?.edit !== false,
-    is_del: (open || (isDraft(status) && call.may(kind.rights.del))) && kind.calls?.del !== false,
+    is_edit: kind.calls?.edit !== false && isOurs && isOpen,
+    is_del: kind.calls?.del !== false && isOurs && call.may(kind.rights.del) && !keptFor(call, kind, record),
     is_recall: own && status === 1,
     is_approve: decides,
     is_back: decides,

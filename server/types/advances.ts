@@ -45,8 +45,11 @@ export const debtOf = ({ paid_money, deduction_money, redund_money }: Data) =>
 
 /** Refuses to settle more of an advance than its holder owes. */
 export function checkDebt(name: string, settled: unknown, imprest_id: unknown, call: Call) {
-  const debt = debtOf(call.find('imprest_apply', imprest_id) ?? refuse('请选择关联备用金申请'))
-  if (amount(settled).gt(debt)) refuse(`${name}不能大于备用金剩余待还金额${debt.toFixed(2)}元`)
+  const advance = call.find('imprest_apply', imprest_id) ?? refuse('请选择关联备用金申请')
+  const debt = debtOf(advance)
+  if (amount(settled).lte(debt)) return
+  if (!Number(advance.paid_money)) refuse(`备用金「${advance.use_content}」尚未支付`)
+  refuse(`${name}不能大于备用金剩余待还金额${debt.toFixed(2)}元`)
 }
 
 /** What was repaid or claimed of an advance has been paid before. `less` is what is about to be taken back. */

@@ -40,21 +40,20 @@ const leaveTypes = {
 /** A day counts when it has begun. */
 const daysOf = ({ start_time, end_time }: Data) =>
   dayjs(end_time).startOf('day').diff(dayjs(start_time).startOf('day'), 'day') + 1
+const lengthOf = (title: string) => number('duration', title, { required: true, positive: true })
 const hoursOf = ({ start_time, end_time }: Data) => dayjs(end_time).diff(start_time, 'hour', true)
 
 /** Somebody is away, or works longer, from one time to another. */
-const absence = (
-  {
-    before = [],
-    after = [],
-    also = [],
-    times = ['开始时间', '结束时间'],
-    length,
-    longest = daysOf,
-    ...type
-  }: Usual,
-  check?: RecordType['beforeSave'],
-) =>
+const absence = ({
+  before = [],
+  after = [],
+  also = [],
+  times = ['开始时间', '结束时间'],
+  length,
+  longest = daysOf,
+  limits,
+  ...type
+}: Usual) =>
   defineType({
     ...type,
     approval: true,
@@ -62,7 +61,7 @@ const absence = (
       ...before,
       dateTime('start_time', times[0], { required: true }),
       dateTime('end_time', times[1], { required: true }),
-      number('duration', length, { required: true }),
+      length,
       ...after,
       files(),
     ],
@@ -74,11 +73,10 @@ const absence = (
       'approve_status',
       'createtime',
     ],
-    beforeSave: (record, call, stored) => {
-      if (record.end_time <= record.start_time) refuse('结束时间必须晚于开始时间')
-      if (!(Number(record.duration) > 0)) refuse(`${length}必须大于0`)
-      if (Number(record.duration) > longest(record)) refuse(`${length}超过了起止时间`)
-      check?.(record, call, stored)
+    limits: (record, call) => {
+      if (record.end_time < record.start_time) refuse('结束时间不能早于开始时间')
+      if (Number(record.duration) > longest(record)) refuse(`${length.title}超过了起止时间`)
+      limits?.(record, call)
     },
   })
 interface Usual extends Omit<RecordType, 'form'> {
@@ -88,7 +86,7 @@ interface Usual extends Omit<RecordType, 'form'> {
   /** Further fields of the search. */
   also?: readonly Field[]
   times?: readonly [start: string, end: string]
-  length: string
+  length: Field
   /** What lies between the times. Default: days. */
   longest?: (record: Data) => number
 }
@@ -137,7 +135,7 @@ export default [
     name: '请假',
     api: '/oawork/staff_leave',
     before: [select('leave_type', '请假类型', leaveTypes, { required: true })],
-    length: '请假天数',
+    length: lengthOf('请假天数'),
     after: [remark('remark', '请假事由')],
     seeds: [
       from(-40, 3, { leave_type: 5, remark: '年假，回老家探亲' }),
@@ -152,48 +150,50 @@ export default [
     ],
   }),
 
-  absence(
-    {
-      marking: 'staff_erase_leave',
-      name: '销假',
-      api: '/oawork/erase_leave',
-      before: [pick('source_bills_id', '请假单', 'staff_leave', { kind: 'select', required: true })],
-      times: ['实际开始时间', '实际结束时间'],
-      length: '实际休假天数',
-      after: [radio('yet_vacation', '是否休完', ['否', '是'], { value: '1' }), remark('remark', '销假说明')],
-      derived: { source_bills_info: (end, call) => call.find('staff_leave', end.source_bills_id) },
-      seeds: [
-        from(-9, 1, {
-          source_bills_id: '发烧就诊',
-          remark: '已退烧返岗',
-          creator: '罗军',
-          createtime: back(-8),
-        }),
-        from(-12, 1, { source_bills_id: '家中装修', createtime: back(-10), approve_status: -1 }),
-        from(-12, 1.5, {
-          source_bills_id: '家中装修',
-          yet_vacation: 0,
-          remark: '验收提前完成，第二天下午返岗',
-          createtime: back(-2),
-          approve_status: 1,
-        }),
-      ],
-    },
-    ({ source_bills_id }, call, stored) => {
-      const leave = call.record('staff_leave', source_bills_id)
-      if (leave.creator !== call.session.user && !call.may('personnel/attendance'))
+  absence({
+    marking: 'staff_erase_leave',
+    name: '销假',
+    api: '/oawork/erase_leave',
+    before: [pick('source_bills_id', '请假单', 'staff_leave', { kind: 'select', required: true })],
+    times: ['实际开始时间', '实际结束时间'],
+    // Who didn't take it at all ends it with 0.
+    length: number('duration', '实际休假天数', { required: true }),
+    after: [radio('yet_vacation', '是否休完', ['否', '是'], { value: '1' }), remark('remark', '销假说明')],
+    derived: { source_bills_info: (end, call) => call.find('staff_leave', end.source_bills_id) },
+    beforeSave: ({ source_bills_id }, call) => {
+      const leave = call.find('staff_leave', source_bills_id)
+      if (leave && leave.creator !== call.session.user && !call.may('personnel/attendance'))
         refuse('只能为自己的请假销假')
+    },
+    limits: ({ source_bills_id }, call) => {
+      const leave = call.find('staff_leave', source_bills_id) ?? refuse('请选择请假单')
       if (leave.approve_status !== 99) refuse('审批通过的请假才能销假')
-      const others = call.all('staff_erase_leave', { source_bills_id }).filter(({ id }) => id !== stored?.id)
+      const others = call.all('staff_erase_leave', { source_bills_id })
       if (others.some(({ approve_status }) => approve_status > 0)) refuse('该请假已提交销假')
     },
-  ),
+    seeds: [
+      from(-9, 1, {
+        source_bills_id: '发烧就诊',
+        remark: '已退烧返岗',
+        creator: '罗军',
+        createtime: back(-8),
+      }),
+      from(-12, 1, { source_bills_id: '家中装修', createtime: back(-10), approve_status: -1 }),
+      from(-12, 1.5, {
+        source_bills_id: '家中装修',
+        yet_vacation: 0,
+        remark: '验收提前完成，第二天下午返岗',
+        createtime: back(-2),
+        approve_status: 1,
+      }),
+    ],
+  }),
 
   absence({
     marking: 'staff_evection',
     name: '出差',
     api: '/oawork/evection',
-    length: '出差天数',
+    length: lengthOf('出差天数'),
     after: [remark('remark', '出差事由'), ...ofTrip],
     also: [dateRange('ticket_time', '订票日期')],
     names: { receiver: 'receiver_name' },
@@ -230,7 +230,7 @@ export default [
     marking: 'staff_overtime',
     name: '加班',
     api: '/oawork/overtime',
-    length: '加班时长(小时)',
+    length: lengthOf('加班时长(小时)'),
     longest: hoursOf,
     after: [remark('remark', '加班事由')],
     seeds: [

@@ -16,7 +16,8 @@ const budget = (kind: string, name: string, amounts: readonly string[]) =>
     ],
     /** Forms offer the projects without one, but several can be open for the same. */
     limits: ({ project_id }, call) => {
-      if (call.all(`${kind}_budget`, { project_id, approve_status: 99 }).length) refuse(`该项目已有${name}`)
+      const [known] = call.all(`${kind}_budget`, { project_id, approve_status: 99 })
+      if (known) refuse(`该项目已有${name}「${known.budget_title}」`)
     },
     seeds: ['临江新城三期安置房', '云溪区第二实验小学', '云溪河防洪堤加固'].map((project_id, index) => ({
       project_id,

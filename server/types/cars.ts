@@ -151,11 +151,8 @@ const application = defineType({
   names: { car_id: 'license_plate' },
   refers: { return_creator: 'admin_user' },
   state: { return_status: 0, return_time: '', return_remark: '', return_creator: '' },
-  beforeSave({ use_start_time, use_end_time }) {
-    if (use_start_time && use_end_time && use_end_time < use_start_time)
-      refuse('用车结束时间不能早于开始时间')
-  },
-  limits({ car_id }, call) {
+  limits({ car_id, use_start_time, use_end_time }, call) {
+    if (use_end_time < use_start_time) refuse('用车结束时间不能早于开始时间')
     for (const id of ids(car_id)) {
       const { license_plate, status } = call.record('car_list', id)
       if (Number(status) !== 1)

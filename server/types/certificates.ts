@@ -207,6 +207,7 @@ const unlessInApproval = ({ approve_status }: Data) => approve_status !== 1
 
 const certificate = defineType({
   marking: 'certificate_info',
+  right: { add: [`${right}/add`, 'enterpriseLicense/licenseList/add'] },
   name: '人员证书',
   api: '/licensecert/cert',
   approval: ['manager'],
@@ -249,7 +250,7 @@ const certificate = defineType({
     admin_use_status: holderStatus,
     admin_status: ({ admin_use_status }) => admin_use_status,
   },
-  buttons: { is_edit: unlessInApproval, is_del: unlessInApproval },
+  buttons: { is_edit: unlessInApproval },
   filters: {
     specialty: ({ specialty_list }, wanted) =>
       specialty_list.some(({ specialty }: Data) => specialty === wanted),

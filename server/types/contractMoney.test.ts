@@ -61,7 +61,8 @@ test('no more invoices are received than the contract leaves open, not even by t
 test('a contract is never worth less than nothing, nor do supplements leave less of it', async () => {
   const path = '/project/procurement/contract'
   const [contract = {}] = (await list(path)).filter(({ contract_name }) => contract_name === '塔吊租赁合同')
-  expect((await admin(`${path}/add`, { ...contract, contract_money: -1 })).msg).toBe('合同金额不能小于0')
+  const negative = { ...contract, contract_money: -1, approve_status: 1 }
+  expect((await admin(`${path}/add`, negative)).msg).toBe('合同金额不能小于0')
   const lower = (alter_money: number) =>
     admin(`${path}/alter/add`, {
       ...{ procurement_contract_id: contract.id, alter_contract_name: '减少台数', alter_money },

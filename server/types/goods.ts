@@ -247,6 +247,7 @@ const pull = defineType({
   beforeSave(values, call) {
     values.pull_item = kept(values.pull_item, call, ['pull_sum'])
   },
+  movesStock: ({ pull_status }) => pull_status,
   /** What is promised to others is still in the store, but not to be had. */
   limits({ pull_item }, call) {
     for (const [id, wanted] of count(pull_item, 'pull_sum')) {
@@ -259,17 +260,20 @@ const pull = defineType({
     }
   },
   actions: {
-    deliver(call) {
-      const { id, deliver_man, deliver_time } = call.body
-      const request = call.record('office_goods_pull', id)
-      needApproved(request, '登记出库')
-      if (request.pull_status) refuse('该申请的物品已经领取')
-      if (!call.find('admin_user', deliver_man)) refuse('请输入出库登记人')
-      needDate('出库日期', deliver_time)
-      // From now on its lines tell what was there.
-      const { pull_item } = request
-      call.change(request, { pull_status: 1, deliver_man, deliver_time, pull_item })
-    },
+    deliver: [
+      '',
+      call => {
+        const { id, deliver_man, deliver_time } = call.body
+        const request = call.record('office_goods_pull', id)
+        needApproved(request, '登记出库')
+        if (request.pull_status) refuse('该申请的物品已经领取')
+        if (!call.find('admin_user', deliver_man)) refuse('请输入出库登记人')
+        needDate('出库日期', deliver_time)
+        // From now on its lines tell what was there.
+        const { pull_item } = request
+        call.change(request, { pull_status: 1, deliver_man, deliver_time, pull_item })
+      },
+    ],
   },
   seeds: [
     {
@@ -333,6 +337,7 @@ const put = defineType({
       })),
     put_money: ({ put_item }) => sum(put_item, 'put_total'),
   },
+  movesStock: () => true,
   beforeSave(values, call) {
     values.put_item = kept(values.put_item, call, ['put_price', 'put_sum'])
     // Forms keep what they have hidden.

@@ -128,6 +128,8 @@ const appliedFor = (request: Data | undefined, { roster_id }: Data) =>
 
 const payment = defineType({
   marking: 'labour_payment_pay',
+  // Who sees a payment may correct it.
+  right: { edit: '', del: '' },
   name: '劳务付款支付',
   api: '/labourservice/payment/pay',
   readers: ['financeManagement/trade'],

@@ -184,8 +184,8 @@ const buy = materialDocument('buy', '采购单', {
           .minus(stock.counted('put', 'buy_id', id, material_id))
       }),
   },
+  limits: ({ default_tax }) => check(number('default_tax', '默认税率', { max: 100 }), default_tax),
   beforeSave: (buy, call) => {
-    check(number('default_tax', '默认税率', { max: 100 }), buy.default_tax)
     const kind = sources[Number(buy.source_bills_type)]
     if (!kind) buy.source_bills_id = ''
     else if (buy.source_bills_id && !call.find(kind, buy.source_bills_id)) refuse('请重新选择关联源单')

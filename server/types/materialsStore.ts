@@ -205,7 +205,7 @@ const allot = materialDocument('allot', '材料调拨', {
   ],
   money: '总金额(元)',
   dated: '调拨日期',
-  beforeSave: ({ out_project_id, put_project_id }) => {
+  limits: ({ out_project_id, put_project_id }) => {
     if (out_project_id && String(out_project_id) === String(put_project_id))
       refuse('调出项目和调入项目不能相同')
   },

@@ -62,11 +62,12 @@ const plan = defineType({
   },
   beforeSave: (plan, call) => {
     plan.progress_name = `${call.names('project_list', plan.project_id)}总进度计划`
-    checkPeriod(plan.plan_start_time, plan.plan_end_time)
   },
   /** Forms offer the projects without one, but several can be open for the same. */
-  limits: ({ project_id }, call) => {
-    if (call.all('progress_total', { project_id, approve_status: 99 }).length) refuse('该项目已有总进度计划')
+  limits: ({ project_id, plan_start_time, plan_end_time }, call) => {
+    checkPeriod(plan_start_time, plan_end_time)
+    const [known] = call.all('progress_total', { project_id, approve_status: 99 })
+    if (known) refuse(`该项目已有「${known.progress_name}」`)
   },
   seeds: [
     ['临江市人民医院门诊楼装修', 365, 180, '袁磊', 99],
@@ -171,8 +172,8 @@ const task = defineType({
     if (!plan) refuse('该项目没有总进度计划')
     const above = call.find('progress_son', values.pid)
     if (above && String(above.progress_id) !== String(plan.id)) refuse('上级任务不属于该总进度计划')
-    checkPeriod(values.start_time, values.end_time)
   },
+  limits: ({ start_time, end_time }) => checkPeriod(start_time, end_time),
   seeds: [
     phase('临江市人民医院门诊楼装修', '门诊楼装修', -365, -186, '袁磊'),
     phase('滨河路道路提升改造', '雨水管网', -235, -131, '程晓东'),
@@ -207,7 +208,7 @@ const report = defineType({
     date('end_time', '实际结束时间'),
     number('duration', '实际施工天数'),
     date('filling_time', '填报日期', { required: true }),
-    number('this_progress', '填报当前进度%'),
+    number('this_progress', '填报当前进度%', { max: 100 }),
     remark(),
     files(),
   ],
@@ -234,10 +235,8 @@ const report = defineType({
     const task = call.find('progress_son', values.proress_son_id)
     if (!task) refuse('请选择任务')
     if (below(task, call).length) refuse('该任务有下级任务，请填报下级任务的进度')
-    checkPeriod(values.start_time, values.end_time)
-    if (Number(values.this_progress) < 0 || Number(values.this_progress) > 100)
-      refuse('当前进度应在0到100之间')
   },
+  limits: ({ start_time, end_time }) => checkPeriod(start_time, end_time),
   seeds: [
     ['门诊楼装修', 364, 188, 100, 99],
     ['雨水管网', 233, 137, 100, 99],

@@ -14,10 +14,8 @@ import {
 
 /* The data bank of a project: its files by type, and who is reminded to add some. */
 
-const right = 'projectManagement/projectFile'
-
 /** Refuses those who may not see the project. Its files are open to all others. */
-const projectOf = (call: Call, id: unknown) =>
+export const projectOf = (call: Call, id: unknown) =>
   call.shown('project_list').find(project => String(project.id) === String(id)) ??
   refuse('项目不存在或已删除')
 
@@ -86,16 +84,15 @@ function count(call: Call) {
 const calls = defineCalls({
   '/project/datum/list': ['', list],
   '/project/datum/statis': ['', count],
-  '/project/datum/update': [right, update],
+  '/project/datum/update': ['', update],
 })
 
 const reminder = defineType({
   marking: 'datum_remind',
   name: '资料上传提醒',
   api: '/project/datum/remind',
-  right: { see: right, add: right, edit: right },
   // As the files themselves.
-  readers: [''],
+  right: '',
   title: 'funds_type_name',
   form: [
     pick('funds_type', '资料类型', 'project_file_type'),
@@ -106,7 +103,7 @@ const reminder = defineType({
   ],
   refers: { project_id: 'project_list' },
   beforeSave: (reminder, call) => {
-    call.record('project_list', reminder.project_id)
+    projectOf(call, reminder.project_id)
     if (!reminder.remind_time) refuse('请选择提醒日期')
   },
   seeds: [

@@ -57,7 +57,7 @@ test('a project has one budget of a kind, though two were open', async () => {
       const decision = { type: 'income_budget', process_id: data.id, approve_status: 99 }
       answers.push((await (await trial.as(name))('/system/process/approve', decision)).msg)
     }
-  expect(answers).toEqual(['操作成功', '操作成功', '操作成功', '该项目已有收入预算'])
+  expect(answers).toEqual(['操作成功', '操作成功', '操作成功', '该项目已有收入预算「收入预算」'])
   expect(await isOffered()).toBe(false)
 })
 

@@ -11,6 +11,7 @@ import {
   refuse,
   remark,
 } from '../define'
+import { projectOf } from './projectFiles'
 
 /** What a kind of people on site gets to see of the project. */
 const scopes = [
@@ -60,12 +61,12 @@ const types = defineDictionary(
   },
 )
 
-const projects = 'projectManagement/projectList'
+/** Whoever sees a project keeps the people on its site. */
 const man = defineType({
   marking: 'scene_man',
   name: '现场人员',
   api: '/project/scene_man',
-  right: { see: projects, add: `${projects}/edit`, edit: `${projects}/edit` },
+  right: '',
   title: 'scene_admin_name',
   form: [
     ofProject,
@@ -79,7 +80,7 @@ const man = defineType({
   /** Everybody here has an account of the system. */
   derived: { type: () => 1 },
   beforeSave: (man, call, before) => {
-    call.record('project_list', man.project_id)
+    projectOf(call, man.project_id)
     const chosen = ids(call.body.scene_admin_list)
     if (before && chosen.length > 1) refuse('每次只能修改一名人员')
     if (chosen.length) man.scene_admin_id = chosen[0]

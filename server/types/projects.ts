@@ -114,7 +114,7 @@ const project = defineType({
   },
   actions: {
     status: [
-      'projectManagement/projectList/state',
+      '',
       call => {
         const { project_id, original_status, change_status, change_time, change_remake = '' } = call.body
         const project = call.record('project_list', project_id)

@@ -101,8 +101,8 @@ const rectification = (kind: 'quality' | 'safety', name: string, seeds: readonly
     },
     beforeSave(values, call, before) {
       const { quality_safety_id } = values
-      if (!before && quality_safety_id && call.all(marking, { quality_safety_id }).length)
-        refuse('该巡检已下发整改通知')
+      const [issued] = !before && quality_safety_id ? call.all(marking, { quality_safety_id }) : []
+      if (issued) refuse(`该巡检已下发整改通知「${issued.rectify_name}」`)
       const known = new Map<unknown, Data>(before?.item.map((line: Data) => [line.id, line]))
       values.item = values.item.map((line: Data) => ({
         id: line.id,

@@ -169,6 +169,9 @@ const sheet = defineType({
       call.inform([slip.creator], slip, `请确认工资条：${sheet.title}`)
     }
   },
+  beforeDelete: ({ id }, call) => {
+    for (const slip of call.all('salary_slip', { sheet: id })) call.remove(slip)
+  },
   actions: { pay: ['financeManagement/pay/salaryClearing/pay', pay] },
   seeds: [
     { back: 3, grant: 82, salary_item: group, paid: true },

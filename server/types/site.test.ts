@@ -65,7 +65,7 @@ test('a project has one plan, though several may be written for it', async () =>
   expect(await trial.approve('progress_total', one.id)).toMatchObject({ code: 200 })
   expect(await trial.approve('progress_total', other.id)).toMatchObject({
     code: 0,
-    msg: '该项目已有总进度计划',
+    msg: '该项目已有「临江科创中心机电安装总进度计划」',
   })
   expect(await add()).toMatchObject({ code: 0 })
 })
@@ -77,7 +77,7 @@ test('what an inspection has found is passed on once', async () => {
   const notice = { quality_safety_id, project_id, rectify_name: '防护门整改', rectify_time, ...people }
   const issue = async () =>
     (await admin('/project/safety/rectify/add', { ...notice, item: [{ inspect_name: '防护门缺失' }] })).msg
-  expect([await issue(), await issue()]).toEqual(['操作成功', '该巡检已下发整改通知'])
+  expect([await issue(), await issue()]).toEqual(['操作成功', '该巡检已下发整改通知「防护门整改」'])
 })
 
 test('a problem is put right on a day that there is', async () => {

@@ -47,6 +47,7 @@ function needArrival({ clearing_time, firm_account, clearing_money }: Data, call
 
 const opening = defineType({
   marking: 'tender_open',
+  right: { edit: ['tender/open/edit', 'tender/enroll/edit'] },
   name: '开标登记',
   api: '/tender/open_bid',
   calls: { deletes: 'nested' },
@@ -96,7 +97,7 @@ const opening = defineType({
   },
   // What has come back is the money of a settlement.
   moves: () => [],
-  beforeSave: (opening, call) => {
+  limits: (opening, call) => {
     if (Number(opening.clearing_status) === settled) needArrival(opening, call)
     if (call.find('tender_type', opening.tender_type)?.kind === 0) refuse('所选状态不是开标结果')
   },
@@ -167,6 +168,8 @@ const opening = defineType({
 
 const settlement = defineType({
   marking: 'tender_open_money',
+  // Who has opened the bids also tells of what came back.
+  right: { add: ['financeManagement/bidMoney/add', 'tender/open'] },
   name: '投标费用结算',
   api: '/tender/bid_money',
   approval: true,

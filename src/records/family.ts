@@ -144,8 +144,8 @@ export interface Family<T extends Filed> {
   detail?: {
     /** Without the header that names the applicant. */
     applicant?: false
-    /** What the form is opened with to edit the record, beside its id. */
-    edits?: (record: T) => QueryInput
+    /** What the form is opened with to edit the record, beside its id. `false`: the footer doesn't offer that. */
+    edits?: ((record: T) => QueryInput) | false
     /** Default: those of the form. */
     fields?: PageFields<T>
     /** Default: those of the form. */

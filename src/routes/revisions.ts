@@ -63,6 +63,7 @@ export function defineRevision(
     },
 
     detail: {
+      edits: false,
       buttons: [
         {
           text: '编辑',

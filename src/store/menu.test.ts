@@ -22,3 +22,13 @@ test('rights that arrive after somebody else has signed in are not his', async (
   await vi.waitFor(() => expect(storage.get('buttonAuth')).toEqual([{ name: 'pay/add' }]))
   expect(menu.menuList).toEqual([{ name: 'pay/add' }])
 })
+
+test('without an answer about the buttons the menu is there all the same', async () => {
+  setActivePinia(createPinia())
+  storage.remove('buttonAuth')
+  vi.mocked(listMenus)
+    .mockResolvedValueOnce({ code: 200, msg: '', data: { pc: [{ name: 'pay' }] } })
+    .mockRejectedValueOnce({ msg: '系统维护中' })
+  expect(await useMenuStore().getMenuListAction()).toEqual([{ name: 'pay' }])
+  expect(localStorage.getItem('buttonAuth')).toBeNull()
+})

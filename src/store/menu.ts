@@ -21,8 +21,10 @@ export interface MenuNode {
   children?: MenuNode[]
 }
 
-/** Without the menu nobody knows what he may do, nor what goes through approval. */
-export const isMenuKnown = () => ['menu', 'buttonAuth'].every(key => localStorage.getItem(key) !== null)
+/** Without the menu nobody knows where to go, nor what goes through approval. */
+export const isMenuKnown = () => localStorage.getItem('menu') !== null
+/** Without these, the buttons that take a right are missing. */
+export const areRightsKnown = () => localStorage.getItem('buttonAuth') !== null
 
 /** The nodes that the user may see; none when somebody else has signed in before they arrived. */
 async function fetchNodes(asked: object): Promise<MenuNode[] | undefined> {
@@ -40,13 +42,13 @@ export const useMenuStore = defineStore('menu', () => {
     if (nodes) {
       menuList.value = nodes
       storage.set('menu', nodes)
-      await getButtonPermissionAction()
+      void getButtonPermissionAction()
     }
     return menuList.value
   }
 
   async function getButtonPermissionAction() {
-    const nodes = await fetchNodes({ structure: 1, is_menu: 0 })
+    const nodes = await fetchNodes({ structure: 1, is_menu: 0 }).catch(() => undefined)
     if (!nodes) return
     buttonAuthList.value = nodes
     storage.set('buttonAuth', nodes)

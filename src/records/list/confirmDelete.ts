@@ -3,17 +3,12 @@ import { attempt } from '@/forms/saving'
 import { confirm, toast } from '@/platform/messages'
 import { refreshPages } from '@/platform/pages'
 import { hasPermission } from '@/platform/rights'
-import { useUserStore } from '@/store/user'
 import type { AnyFamily } from '../family'
 import type { AnyRecord } from '../record'
 
-/** Whoever has written a draft may delete it without any right. */
-const isOwnDraft = ({ creator, approve_status }: AnyRecord) =>
-  [0, -1].includes(approve_status) && String(creator) === String(useUserStore().userInfo?.id)
-
 /** Whether the user may delete a record, of those that the list of its family offers for it. */
 export function mayDelete(record: AnyRecord, offered?: NonNullable<AnyFamily['list']>['deletes']) {
-  if (offered === 'none' || !(hasPermission('allDel') || isOwnDraft(record))) return false
+  if (offered === 'none' || !hasPermission('allDel')) return false
   if (offered === 'any') return true
   return Boolean(record.btn?.is_del) && (offered === 'flagged' || record.approve_status !== 1)
 }

@@ -142,7 +142,6 @@ export const request = defineRecord<Request>({
         actions: [
           {
             text: '编辑',
-            right: `${right}/edit`,
             opens: 'workBenchLabourservice/pages/payment/pay_form',
             query: ({ id }, request) => ({ id, payment_id: request.id }),
           },
@@ -150,7 +149,6 @@ export const request = defineRecord<Request>({
           {
             text: '删除',
             color: '#f56c6c',
-            right: 'allDel',
             asks: { url: `${api}/pay/del`, method: 'GET' },
           },
         ],

@@ -106,6 +106,7 @@ export default defineRecord<Person>({
 
   detail: {
     applicant: false,
+    edits: false,
     fields: {
       username: { title: '员工名称' },
       sex: { title: '性别' },

@@ -88,7 +88,6 @@ export default defineRecord<Requisition>({
     buttons: [
       {
         text: '出库登记',
-        right: 'personnel/goodsBuy/officeGoodsPull/edit',
         when: approved({ pull_status: 0 }),
         opens: 'workBenchOawork/pages/officeGoodsPull/components/pullGoods',
       },

@@ -170,6 +170,7 @@ export const payslip = defineRecord<Payslip & SalarySheet>({
 
   detail: {
     applicant: false,
+    edits: false,
     fields: {
       grant_time: { title: '计划发放日期' },
       salary_year: { title: '工资年份' },

@@ -99,7 +99,6 @@ export default defineRecord<BidOpening>({
       {
         text: '确认到账',
         color: '#95d475',
-        right: 'financeManagement/bidMoney/add',
         when: approved({ clearing_status: 1 }),
         opens: 'workBenchTender/pages/open_bid/form_qr',
       },

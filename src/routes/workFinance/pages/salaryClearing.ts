@@ -35,7 +35,14 @@ export default defineRecord<SalarySheet>({
     ],
   },
 
-  list: { deletes: 'none', readOnly: true },
+  list: {
+    deletes: 'none',
+    readOnly: true,
+    opens: ({ id }) => [
+      'workFinance/pages/salaryClearing/look',
+      { marking: 'staff_salary', id, title: '工资结算详情' },
+    ],
+  },
 
   detail: {
     fields: withoutNotified('staff_salary'),

@@ -1,0 +1,85 @@
+// @vitest-environment node
+import { expect, test } from 'vitest'
+import { startTrial } from './trial'
+import { type Data, day } from './values'
+
+const trial = await startTrial({
+  seeds: ['tender_open', 'income_budget', 'progress_son', 'material_put', 'project_receipt', 'car_apply'],
+})
+const admin = await trial.as('admin')
+const first = async (path: string, search_field: object = {}): Promise<Data> =>
+  (await admin(`${path}/list`, { search_field })).data.list[0]
+
+const site = await first('/project/project', { approve_status: 99 })
+const backwards = (start: string, end: string) => ({
+  [start]: `${day(2)} 09:00:00`,
+  [end]: `${day()} 09:00:00`,
+})
+
+test.each<[what: string, path: string, record: Data, msg: string]>([
+  ['an amount of nothing', '/finance/everyday_pay', { pay_money: 0 }, '申请金额必须大于0'],
+  ['an amount below 0', '/finance/everyday_pay', { pay_money: -5 }, '申请金额必须大于0'],
+  ['half a person', '/oawork/recruit', { need_sum: 1.5 }, '需求人数必须是整数'],
+  [
+    'a rate above 100',
+    '/finance/open_invoice',
+    { invoice_money: 1, invoice_tax: 130 },
+    '开票税率不能大于100',
+  ],
+  ['a leave without days', '/oawork/staff_leave', { duration: 0 }, '请假天数必须大于0'],
+  [
+    'a leave that ends before it starts',
+    '/oawork/staff_leave',
+    { duration: 1, ...backwards('start_time', 'end_time') },
+    '结束时间不能早于开始时间',
+  ],
+  [
+    'a car that is back before it leaves',
+    '/oawork/car_apply',
+    backwards('use_start_time', 'use_end_time'),
+    '用车结束时间不能早于开始时间',
+  ],
+  [
+    'a plan that ends before it starts',
+    '/project/progress/total',
+    { project_id: site.id, plan_start_time: day(2), plan_end_time: day() },
+    '结束时间不能早于开始时间',
+  ],
+  [
+    'a move to the same site',
+    '/project/material/allot',
+    { out_project_id: site.id, put_project_id: site.id },
+    '调出项目和调入项目不能相同',
+  ],
+  [
+    'costs that came without a day',
+    '/tender/open_bid',
+    { clearing_status: 3, clearing_money: 100 },
+    '请输入到账日期',
+  ],
+])('a draft may hold %s, and is refused when it is submitted', async (_, path, record, msg) => {
+  const { code, data } = await admin(`${path}/add`, { ...record, approve_status: 0 })
+  expect(code).toBe(200)
+  expect(await admin(`${path}/edit`, { ...record, id: data.id, approve_status: 1 })).toMatchObject({ msg })
+})
+
+test.each([
+  ['12元', '申请金额不是有效的数字'],
+  ['33.333', '申请金额最多2位小数'],
+])('not even a draft can hold %s', async (pay_money, msg) => {
+  expect(await admin('/finance/everyday_pay/add', { pay_money, approve_status: 0 })).toMatchObject({ msg })
+})
+
+test('what was approved by mistake can be deleted, unless it has moved something or others need it', async () => {
+  const remove = async (path: string, search_field: object = {}) => {
+    const { id, btn } = await first(path, { approve_status: 99, ...search_field })
+    const { code, msg } = await admin(`${path}/del`, { ids: id })
+    expect(Boolean(btn.is_del), path).toBe(code === 200)
+    return msg
+  }
+  expect(await remove('/project/budget/income')).toBe('删除成功')
+  expect(await remove('/finance/project_receipt')).toBe('已有资金往来，不能删除')
+  expect(await remove('/project/material/put')).toBe('库存已变动，不能删除')
+  expect(await remove('/project/project')).toMatch(/^已被.+使用，不能删除$/)
+  expect(await remove('/oawork/car', { license_plate: '苏E·8K216' })).toMatch(/^已被.+使用，不能删除$/)
+})
