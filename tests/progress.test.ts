@@ -21,7 +21,7 @@ test('the progress of a task is reported, and counts for the task once it is app
   arrive()
   await staff.sees('40')
   await staff.tap('提交审批')
-  await staff.toast('当前进度应在0到100之间')
+  await staff.toast('填报当前进度%不能大于100')
   await staff.fill('填报当前进度%', '63')
   await staff.tap('提交审批')
   await staff.toast('操作成功')
