@@ -5,6 +5,9 @@ import type { AnyRecord, Key, Link, Rows } from './record'
 
 export interface Table<L> {
   title: string
+  /** Its title has no star. */
+  optional?: true
+  /** A label that ends with "*" has a star. */
   columns: Rows<L>
   /** What a tap on a row shows. */
   popup?: Rows<L>
@@ -21,8 +24,6 @@ export interface ShownTable<L, Page = unknown> extends Table<L> {
 
 /** Lines that belong to a record and are edited with it. */
 export interface Lines<T, L> extends Table<L> {
-  /** Its title has no star. */
-  optional?: true
   /** Where lines come from. Default: they are those that the record has, and stay. */
   add?: readonly Adder<T, L>[]
   /** Each row has a button that removes it, beside that of the editor. */

@@ -7,20 +7,28 @@ import { isEmpty, textOf } from './texts'
 /** A column as the table draws it. */
 interface Cells {
   label: string
+  starred: boolean
   text: Text<AnyRecord>
   opens?: ((row: AnyRecord) => Link | undefined) | undefined
   /** Adds amounts up, and writes them as the column does. */
   sum?: (...amounts: Amount[]) => string
 }
 
+/** A label that ends with "*" has a star. */
+export const readLabel = (label: string) => ({
+  label: label.replace(/\*$/, ''),
+  starred: label.endsWith('*'),
+})
+
 export const readColumns = (columns: Columns<AnyRecord>): Cells[] =>
-  Object.entries(columns).map(([label, column]) => {
-    if (typeof column !== 'object') return { label, text: column }
+  Object.entries(columns).map(([name, column]) => {
+    const label = readLabel(name)
+    if (typeof column !== 'object') return { ...label, text: column }
     const { opens } = column
-    if ('text' in column) return { label, text: column.text, opens }
-    if ('money' in column) return { label, text: column.money, opens, sum }
-    if ('price' in column) return { label, text: column.price, opens, sum: quantity.sum }
-    return { label, text: column.count, opens, sum: exact.sum }
+    if ('text' in column) return { ...label, text: column.text, opens }
+    if ('money' in column) return { ...label, text: column.money, opens, sum }
+    if ('price' in column) return { ...label, text: column.price, opens, sum: quantity.sum }
+    return { ...label, text: column.count, opens, sum: exact.sum }
   })
 
 /** Numbers stand to the right. Line tables know theirs by the name of the field. */

@@ -29,8 +29,7 @@ export const lineOf = ({
 export const withGoods = (lines: readonly GoodsLine[] = []) =>
   lines.map(line => ({ ...line, goods_id: line.id || line.goods_id }))
 
-/** Behind the quantities, which have to be in sight. */
-export const goodsColumns = { '品牌/规格': 'brand', 计量单位: 'unit', 备注: 'remark' } as const
+export const goodsColumns = { 物品名称: 'name', '品牌/规格': 'brand', 计量单位: 'unit' } as const
 
 const shown = (title: string) => ({ title, kind: 'disabledInput' }) as const
 /** What the editor of a line shows of the goods. */

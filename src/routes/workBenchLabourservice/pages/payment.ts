@@ -88,14 +88,12 @@ export const request = defineRecord<Request>({
         title: '工人付款明细',
         key: 'roster_id',
         live: true,
-        // What is asked for and what is open stand beside the name, where they are in sight.
         columns: {
-          姓名: 'worker_name',
-          '本次付款申请金额(元)': 'apply_wage',
-          '剩余待付工资(元)': 'residue_wage',
           ...workerWith('班组'),
           '累计工资(元)【含加班】': 'total_wage',
           '已付金额(元)': 'paid_money',
+          '剩余待付工资(元)': 'residue_wage',
+          '本次付款申请金额(元)': 'apply_wage',
           备注: 'remark',
         },
         add: addWorkers(worker => ({
@@ -208,12 +206,11 @@ const fields: OwnFields<Payment> = {
 }
 
 const paidColumnsWith = (team: string): Rows<Paid> => ({
-  姓名: 'worker_name',
-  '本次支付金额(元)': 'this_paid_money',
-  '本次付款申请金额(元)': 'apply_wage',
   ...workerWith(team),
+  '本次付款申请金额(元)': 'apply_wage',
   '已付金额(元)': 'paid_money',
   '剩余待付工资(元)': 'residue_wage',
+  '本次支付金额(元)': 'this_paid_money',
 })
 const lines: Lines<Payment, Paid> = {
   title: '工人付款明细',
@@ -257,7 +254,7 @@ export const payment = defineRecord<Payment>({
 
   detail: {
     applicant: false,
-    tables: { item: { title: '支付明细', columns: paidColumnsWith('所在班组') } },
+    tables: { item: { title: '支付明细', optional: true, columns: paidColumnsWith('所在班组') } },
     edits: ({ payment_id }) => ({ payment_id }),
   },
 })

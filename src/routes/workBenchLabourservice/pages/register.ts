@@ -47,10 +47,8 @@ export interface Work {
 
 export const workTypes = ['点工', '工量']
 
-/** What a worker gets stands beside his name, where it is in sight. */
 const columnsWith = (unit: string): Rows<Work> => ({
   姓名: 'worker_name',
-  '合计工资(元)': 'total_wage',
   性别: contactColumns.性别,
   身份证号: 'id_number',
   工种: 'work_type_name',
@@ -63,6 +61,7 @@ const columnsWith = (unit: string): Rows<Work> => ({
   '加班时长(小时)': 'overtime_min',
   [`上班工资${unit}`]: 'work_wage',
   [`加班工资${unit}`]: 'overtime_wage',
+  '合计工资(元)': 'total_wage',
   备注: 'remark',
 })
 

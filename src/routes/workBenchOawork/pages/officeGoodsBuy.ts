@@ -21,6 +21,8 @@ interface Purchase extends Filed {
   buy_item: BuyLine[]
 }
 
+const priced = { ...goodsColumns, 单价: 'price', 数量: 'sum', 金额: 'price_total' } as const
+
 export default defineRecord<Purchase>({
   marking: 'office_goods_buy',
   name: '采购申请',
@@ -49,7 +51,7 @@ export default defineRecord<Purchase>({
     lines: {
       buy_item: {
         title: '采购清单',
-        columns: { 物品名称: 'name', 单价: 'price', 数量: 'sum', 金额: 'price_total', ...goodsColumns },
+        columns: { ...priced, 备注: 'remark' },
         add: [
           {
             text: '从物品库中选择',
@@ -73,10 +75,8 @@ export default defineRecord<Purchase>({
     tables: {
       buy_item: {
         title: '采购清单',
-        columns: {
-          ...{ 物品名称: 'name', 数量: 'sum', 已采购数量: 'yet_buy_num', 单价: 'price', 金额: 'price_total' },
-          ...goodsColumns,
-        },
+        optional: true,
+        columns: { ...priced, 已采购数量: 'yet_buy_num', 备注: 'remark' },
       },
     },
   },

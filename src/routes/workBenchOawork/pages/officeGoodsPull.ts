@@ -3,7 +3,7 @@ import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/record'
 import { pullStatusBadges } from '@/utils/labels'
 import { wholeRanges } from '../../searchedDates'
-import { entered, type GoodsLine, goodsColumns, goodsFields, lineOf, withGoods } from '../officeGoods'
+import { entered, type GoodsLine, goodsFields, lineOf, withGoods } from '../officeGoods'
 
 export interface PullLine extends GoodsLine {
   manufacturer: Id
@@ -22,10 +22,12 @@ export const requested = {
   title: '领用清单',
   columns: {
     物品名称: 'name',
-    申领数量: 'pull_sum',
-    库存数量: 'stock_num',
+    '品牌/规格': 'brand',
     制造商: 'manufacturer',
-    ...goodsColumns,
+    计量单位: 'unit',
+    库存数量: 'stock_num',
+    申领数量: 'pull_sum',
+    备注: 'remark',
   },
 } as const
 
@@ -84,6 +86,7 @@ export default defineRecord<Requisition>({
   },
 
   detail: {
+    tables: { pull_item: { ...requested, optional: true } },
     inserts: { 1: { 领用状态: 'pull_status', 出库日期: 'deliver_time' } },
     buttons: [
       {

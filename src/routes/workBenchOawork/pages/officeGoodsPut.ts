@@ -1,6 +1,6 @@
 import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Filed, Id } from '@/records/record'
+import type { Amount, Filed, Id, Rows } from '@/records/record'
 import { optionsOf } from '@/utils/labels'
 import { money, product } from '@/utils/money'
 import { wholeRanges } from '../../searchedDates'
@@ -19,6 +19,15 @@ interface Receipt extends Filed {
   put_time: string
   put_money: Amount
   put_item: PutLine[]
+}
+
+const title = '入库清单'
+const columns: Rows<PutLine> = {
+  ...goodsColumns,
+  单价: 'put_price',
+  本次采购量: 'put_sum',
+  金额: 'put_total',
+  备注: 'remark',
 }
 
 /** The goods come from a purchase, not just from the register. */
@@ -69,12 +78,9 @@ export default defineRecord<Receipt>({
     },
     lines: {
       put_item: {
-        title: '入库清单',
+        title,
         key: 'goods_id',
-        columns: {
-          ...{ 物品名称: 'name', 单价: 'put_price', 本次采购量: 'put_sum', 金额: 'put_total' },
-          ...goodsColumns,
-        },
+        columns,
         add: [
           { text: '从物品库中选择', from: 'goods', when: receipt => !isBought(receipt), row },
           {
@@ -101,4 +107,6 @@ export default defineRecord<Receipt>({
       },
     },
   },
+
+  detail: { tables: { put_item: { title, columns, optional: true } } },
 })

@@ -62,8 +62,8 @@ export default defineRecord<LeaseSettlement>({
         title,
         columns: {
           租赁设备: 'device_name',
-          本次计算量: 'clearing_num',
-          本次结算金额: 'clearing_money',
+          '本次计算量*': 'clearing_num',
+          '本次结算金额*': 'clearing_money',
           备注: 'remark',
         },
         live: true,
@@ -114,8 +114,8 @@ export default defineRecord<LeaseSettlement>({
         title,
         columns: {
           租赁设备: 'device_name',
-          本次结算量: 'clearing_num',
-          本次结算金额: 'clearing_money',
+          '本次结算量*': 'clearing_num',
+          '本次结算金额*': 'clearing_money',
           备注: 'remark',
           累计运行量: 'total_run_num',
           剩余未结算运行量: 'not_clearing_num',

@@ -1,6 +1,7 @@
 import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount } from '@/records/record'
+import type { Lines } from '@/records/lines'
+import type { Amount, Rows } from '@/records/record'
 import { price } from '@/utils/money'
 import { type Contracted, contractFields } from '../../../projectFields'
 
@@ -15,6 +16,48 @@ interface Device {
 }
 interface Registration extends Contracted {
   item: Device[]
+}
+
+/** Only the form and the popup mark what a line should have. */
+const columnsWith = (star: string): Rows<Device> => ({
+  [`设备名称及规格${star}`]: 'device_name',
+  计价单位: 'unit',
+  '单价（元）': 'unit_price',
+  [`进场日期${star}`]: 'enter_time',
+  [`设备编号${star}`]: 'device_num',
+  备注: 'remark',
+})
+
+const devices: Lines<Registration, Device> = {
+  title: '申报明细',
+  columns: columnsWith('*'),
+  popup: columnsWith('*'),
+  popupTitle: '明细',
+  live: true,
+  add: [
+    {
+      text: '添加行',
+      row: () => ({
+        ...{ device_name: '', unit: '', unit_price: '', enter_time: '', device_num: '', remark: '' },
+      }),
+    },
+  ],
+  editor: {
+    title: '申报明细',
+    fields: {
+      device_name: { title: '设备名称', required: true },
+      unit: { title: '计价单位', placeholder: '请输入单位' },
+      unit_price: {
+        title: '单价（元）',
+        kind: 'inputNumber',
+        shows: ({ unit_price }) => unit_price && `${price(unit_price)}元`,
+        color: () => '#f56c6c',
+      },
+      enter_time: { title: '进场日期', kind: 'datePicker', required: true },
+      device_num: { title: '设备编号', required: true },
+      remark: { title: '备注', kind: 'textarea' },
+    },
+  },
 }
 
 export default defineRecord<Registration>({
@@ -38,52 +81,8 @@ export default defineRecord<Registration>({
 
   form: {
     inserts: { 2: { 供应商: 'supplier' } },
-    lines: {
-      item: {
-        title: '申报明细',
-        columns: {
-          设备名称及规格: 'device_name',
-          计价单位: 'unit',
-          '单价（元）': 'unit_price',
-          进场日期: 'enter_time',
-          设备编号: 'device_num',
-          备注: 'remark',
-        },
-        popup: {
-          '设备名称及规格*': 'device_name',
-          计价单位: 'unit',
-          '单价（元）': 'unit_price',
-          '进场日期*': 'enter_time',
-          '设备编号*': 'device_num',
-          备注: 'remark',
-        },
-        popupTitle: '明细',
-        live: true,
-        add: [
-          {
-            text: '添加行',
-            row: () => ({
-              ...{ device_name: '', unit: '', unit_price: '', enter_time: '', device_num: '', remark: '' },
-            }),
-          },
-        ],
-        editor: {
-          title: '申报明细',
-          fields: {
-            device_name: { title: '设备名称', required: true },
-            unit: { title: '计价单位', placeholder: '请输入单位' },
-            unit_price: {
-              title: '单价（元）',
-              kind: 'inputNumber',
-              shows: ({ unit_price }) => unit_price && `${price(unit_price)}元`,
-              color: () => '#f56c6c',
-            },
-            enter_time: { title: '进场日期', kind: 'datePicker', required: true },
-            device_num: { title: '设备编号', required: true },
-            remark: { title: '备注', kind: 'textarea' },
-          },
-        },
-      },
-    },
+    lines: { item: devices },
   },
+
+  detail: { tables: { item: { ...devices, columns: columnsWith('') } } },
 })

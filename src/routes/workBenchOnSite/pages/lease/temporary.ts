@@ -23,8 +23,8 @@ interface TemporaryMachinery extends Filed {
 }
 
 const title = '结算明细'
-const columnsWith = (money: string): Rows<Use> => ({
-  设备名称及规格: 'device_name',
+const columnsWith = (device: string, money: string): Rows<Use> => ({
+  [device]: 'device_name',
   计价单位: 'unit',
   '单价（元）': 'unit_price',
   使用开始时间: 'start_time',
@@ -33,7 +33,7 @@ const columnsWith = (money: string): Rows<Use> => ({
   [money]: 'clearing_money',
   备注: 'remark',
 })
-const shown = columnsWith('全额（元）')
+const shown = columnsWith('设备名称及规格', '全额（元）')
 
 export default defineRecord<TemporaryMachinery>({
   marking: 'lease_temporary',
@@ -64,7 +64,7 @@ export default defineRecord<TemporaryMachinery>({
     lines: {
       item: {
         title,
-        columns: columnsWith('金额（元）'),
+        columns: columnsWith('设备名称及规格*', '金额（元）'),
         live: true,
         add: [
           {
