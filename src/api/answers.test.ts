@@ -9,6 +9,8 @@ test.each([
   ['flags that are off', 'is_edit', [false, 0, '0'], 0],
   ['yuan', 'pay_money', [12.5, '12.5', '12.50'], '12.50'],
   ['names', 'username', [13800010005, '13800010005'], '13800010005'],
+  ['phone numbers', 'phone', [13800010005, '13800010005'], '13800010005'],
+  ['no signature', 'approve_sign', [0, '0', null], ''],
   ['lists without an entry', 'item', [null, '', {}, []], []],
   ['the progress of tasks', 'progress', [40, { progress: 40 }], 40],
   ['leaves of a tree', 'children', [null, undefined], undefined],

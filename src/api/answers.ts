@@ -1,4 +1,5 @@
 import { toRaw } from 'vue'
+import { type Meaning, meaningOf } from '@/utils/meanings'
 
 /*
  * The business server belongs to others, and the same fact can come in several forms: 99 or "99", true or "1", null or
@@ -40,32 +41,17 @@ const list: Read = value => {
   return isNumbered && !Array.isArray(value) ? Object.values(value as object) : value
 }
 
-/** The first that fits the name of a field says what it is. */
-const kinds: readonly (readonly [RegExp, Read | undefined])[] = [
-  // These name their entries by month or by kind.
-  [/^(money|water|unpaid)_list$/, undefined],
-  [/(^|_)(list|item|node|admin_info)$/, list],
-  [
-    /^(data|pc|info|children|options|custom_set|invoice_apply|admin_user|responsible|update_list|removed_datum)$/,
-    list,
-  ],
-  [
-    /^(account_record|change_record|margin_give|protocol_cost|undo_retainage|use_cert|(type|use|tender|expire)_count)$/,
-    list,
-  ],
-  [/(^|_)((money|wage|amount|cost|deduction)(_(alter|apply))?|price(_total)?|put_total)$/, money],
-  [/^(income|expend)$/, money],
-  [/(^|_)(status|type|mode|nature|property|grade|result|sex|education|sgin)$/, code],
-  [/^(is|can|need)_/, code],
-  [/(name|title|text|label)$/, text],
-  [/^progress$/, progress],
-  [/(_(id|unit|man)|photo)$|^(supplier|principal|firm_account)$/, reference],
-  [/^(code|total|required|visible|long_valid|marriage|politics_visage|source|kind|won|unread)$/, code],
-]
-const known = new Map<string, Read | undefined>()
-function kindOf(name: string) {
-  if (!known.has(name)) known.set(name, kinds.find(([names]) => names.test(name))?.[1])
-  return known.get(name)
+const reads: { readonly [meaning in Meaning]?: Read } = {
+  list,
+  money,
+  price: money,
+  code,
+  id: reference,
+  text,
+  phone: text,
+  account: text,
+  identity: text,
+  progress,
 }
 
 /** Some servers add a time to a day, and have a day for none. */
@@ -84,7 +70,8 @@ function readField(name: string, value: unknown) {
   if (name === 'children' && value === null) return undefined
   if (isNothing(value)) return []
   const plain = typeof value === 'string' ? readDay(value) : (value ?? '')
-  return kindOf(name)?.(plain) ?? plain
+  const meaning = meaningOf(name)
+  return (meaning && reads[meaning]?.(plain)) ?? plain
 }
 
 /** What was changed in the objects of an answer, as it came. */

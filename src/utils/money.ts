@@ -48,12 +48,6 @@ export const price = shownWith(quantity.sum)
 /** The same with its unit, for labels that don't tell it. */
 export const yuan = (amount: Given) => (amount || amount === 0 ? `${money(amount)}元` : '')
 
-/** The names of fields that hold yuan. */
-export const isMoney = (field: string) =>
-  /money|wage|_amount|(_cost|_deduction)$|^(income|expend)$/.test(field)
-
-export const isPrice = (field: string) => /(^|_)price$/.test(field)
-
 /** Splits an amount that includes tax at `rate` percent. */
 export function splitInvoiceTax(total_money: Given, rate: Given) {
   const percent = Number.parseFloat(String(rate)) || 0

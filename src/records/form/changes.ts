@@ -3,7 +3,7 @@ import { isSame } from '@/forms/choices'
 import { told } from '@/forms/saving'
 import type { Id, Values } from '@/forms/types'
 import { notice } from '@/platform/messages'
-import { isMoney, isPrice } from '@/utils/money'
+import { meaningOf } from '@/utils/meanings'
 import type { AnyLines } from '../lines'
 import type { AnyRecord } from '../record'
 import { arrived } from '../shown/arrived'
@@ -26,7 +26,7 @@ export const changedNames = (before: Values, now: Values) =>
 const isEqual = (a: unknown, b: unknown) => isSame(a, b) || (Boolean(a && b) && Number(a) === Number(b))
 /** Whether a value was stored as it was sent. */
 export const isWritten = (name: string, sent: unknown, stored: unknown) =>
-  textOf(sent) === textOf(stored) || ((isMoney(name) || isPrice(name)) && isEqual(sent, stored))
+  textOf(sent) === textOf(stored) || (/money|price/.test(meaningOf(name) ?? '') && isEqual(sent, stored))
 
 /** What the user has left alone goes back as it came, lines one by one. */
 export function asTheyCame(sent: Values, shown: Values, came: AnyRecord): Values {

@@ -7,7 +7,8 @@ import { isHidden, isTyped } from '@/forms/pipeline'
 import { told, useClosing } from '@/forms/saving'
 import type { Values } from '@/forms/types'
 import { useUserStore } from '@/store/user'
-import { isMoney, money } from '@/utils/money'
+import { meaningOf } from '@/utils/meanings'
+import { money } from '@/utils/money'
 import type { AnyFamily } from '../family'
 import type { AnyRecord } from '../record'
 import { asTheyCame, changedNames, tellChanges } from './changes'
@@ -30,7 +31,10 @@ export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useReco
     if (!parts) return {}
     const named = fields.value
       .filter(({ name }) => parts.includes(name))
-      .map(({ name, props }) => props.title || (isMoney(name) ? money(values[name]) : values[name]) || '')
+      .map(
+        ({ name, props }) =>
+          props.title || (meaningOf(name) === 'money' ? money(values[name]) : values[name]) || '',
+      )
       .reduce((title, text) => (title ? `${title}_${text}` : `${text}`), '')
     return { title: `${named}_${user.userInfo?.username ?? ''}` }
   }

@@ -26,11 +26,11 @@ function shownAs(
 const options = '[{"label":"现场签证","value":"1"}]'
 
 test.each([
-  ['0', 'amount', { amount: 0 }, {}],
-  ['-', 'amount', { amount: '' }, {}],
-  ['-', 'amount', { amount: null }, {}],
-  ['-', 'amount', { amount: false }, {}],
-  ['-', 'amount', {}, {}],
+  ['0', 'floors', { floors: 0 }, {}],
+  ['-', 'floors', { floors: '' }, {}],
+  ['-', 'floors', { floors: null }, {}],
+  ['-', 'floors', { floors: false }, {}],
+  ['-', 'floors', {}, {}],
   ['现场签证', 'type', { type: 1 }, { options }],
   ['7', 'type', { type: 7 }, { options }],
   ['否', 'coded', { coded: '0' }, { options }],

@@ -1,4 +1,5 @@
-import { type Amount, exact, isMoney, quantity, sum } from '@/utils/money'
+import { meaningOf } from '@/utils/meanings'
+import { type Amount, exact, quantity, sum } from '@/utils/money'
 import type { Columns } from '../defineReport'
 import type { AnyFields } from '../fields'
 import type { AnyRecord, Link, Text } from '../record'
@@ -33,7 +34,7 @@ export const readColumns = (columns: Columns<AnyRecord>): Cells[] =>
 
 /** Numbers stand to the right. Line tables know theirs by the name of the field. */
 export const isFigure = ({ text, sum }: Cells) =>
-  Boolean(sum) || (typeof text === 'string' && (isMoney(text) || /_(count|price)$|^quantity$/.test(text)))
+  Boolean(sum) || (typeof text === 'string' && ['money', 'price', 'count'].includes(meaningOf(text) ?? ''))
 
 /** What the user reads in a cell. */
 export function cellText({ text, sum }: Cells, row: AnyRecord, fields?: AnyFields) {

@@ -1,7 +1,8 @@
 import { pathTo, textOf as textOfChoice } from '@/forms/choices'
 import { isAdded } from '@/forms/pipeline'
 import type { Choice, FormFieldSetting } from '@/forms/types'
-import { isMoney, isPrice, money, price } from '@/utils/money'
+import { meaningOf } from '@/utils/meanings'
+import { money, price } from '@/utils/money'
 import type { AnyField, AnyFields } from '../fields'
 import type { AnyRecord, Text } from '../record'
 
@@ -59,8 +60,7 @@ export function labelsOf(options: readonly Choice[], value: unknown) {
 
 /** Ids say nothing to the user. Without the name that belongs beside them there is nothing to show. */
 const isNameless = (field: string, value: unknown, { from }: AnyField = {}) =>
-  Boolean(from || /(^|_)(id|man)$|^(principal|firm_account|funds_type|pay_type)$/.test(field)) &&
-  /^\d+(,\d+)*$/.test(String(value))
+  (Boolean(from) || meaningOf(field) === 'id') && /^\d+(,\d+)*$/.test(String(value))
 
 /** The text as a declaration asks for it. A function leaves the line that it belongs to out with undefined. */
 export function textOf(record: AnyRecord, text: Text<AnyRecord>, fields: AnyFields = {}): unknown {
@@ -71,8 +71,9 @@ export function textOf(record: AnyRecord, text: Text<AnyRecord>, fields: AnyFiel
   const name = nameKey(record, text)
   const value = record[name ?? text] ?? null
   if (!name && isNameless(text, value, fields[text])) return ''
-  if (isPrice(text)) return price(value)
-  return isMoney(text) ? money(value) : value
+  const meaning = meaningOf(text)
+  if (meaning === 'price') return price(value)
+  return meaning === 'money' ? money(value) : value
 }
 
 /** What stands on the page: "-" for a value that is missing, or a switch that is off. */

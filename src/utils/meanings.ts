@@ -1,0 +1,57 @@
+/*
+ * Servers say nothing about what the fields of a record hold, and forms say it only of their own. So the name of a field
+ * tells it: whoever reads, shows or enters fields goes by this.
+ */
+
+export type Meaning =
+  | 'list'
+  /** Yuan, with two decimals. */
+  | 'money'
+  /** What a single piece costs. It can hold parts of a cent. */
+  | 'price'
+  | 'count'
+  /** Of another record. */
+  | 'id'
+  /** A number that stands for a text, or for yes and no. */
+  | 'code'
+  | 'phone'
+  /** At a bank. */
+  | 'account'
+  /** Of a person or a company. */
+  | 'identity'
+  | 'text'
+  /** How far a task is. */
+  | 'progress'
+
+/** The first that fits a name counts. */
+const meanings: readonly (readonly [RegExp, Meaning | undefined])[] = [
+  // These name their entries by month or by kind.
+  [/^(money|water|unpaid)_list$/, undefined],
+  [/(^|_)(list|item|node|admin_info)$/, 'list'],
+  [
+    /^(data|pc|info|children|options|custom_set|invoice_apply|admin_user|responsible|update_list|removed_datum)$/,
+    'list',
+  ],
+  [
+    /^(account_record|change_record|margin_give|protocol_cost|undo_retainage|use_cert|(type|use|tender|expire)_count)$/,
+    'list',
+  ],
+  [/(^|_)(money|wage|amount)(_(alter|apply2?|open|total))?$|_(cost|deduction)$/, 'money'],
+  [/^(income|expend|deduction|price_total|put_total)$/, 'money'],
+  [/(^|_)price$|^cost$/, 'price'],
+  [/_count$|^quantity$/, 'count'],
+  [/(^|_)phone$/, 'phone'],
+  [/(^|_)bank_(account|number|card)$/, 'account'],
+  [/(^|_)id_(number|card)$|^tax(payer)?_num/, 'identity'],
+  [/_(id|unit|man)$|photo$|^(supplier|principal|firm_account|funds_type|pay_type|approve_sign)$/, 'id'],
+  [/(^|_)(status|type|mode|nature|property|grade|result|sex|education|sgin)$|^(is|can|need)_/, 'code'],
+  [/^(code|total|required|visible|long_valid|marriage|politics_visage|source|kind|won|unread)$/, 'code'],
+  [/(name|title|text|label)$/, 'text'],
+  [/^progress$/, 'progress'],
+]
+
+const known = new Map<string, Meaning | undefined>()
+export function meaningOf(field: string) {
+  if (!known.has(field)) known.set(field, meanings.find(([names]) => names.test(field))?.[1])
+  return known.get(field)
+}
