@@ -50,6 +50,7 @@ test('what nobody has touched goes back as it came', () => {
   const shown = {
     status: '1',
     money: '5.00',
+    project: '',
     file: '3,4',
     item: [
       { id: 1, money: '2.00' },
@@ -59,6 +60,7 @@ test('what nobody has touched goes back as it came', () => {
   const came = {
     status: true,
     money: 5,
+    project: 0,
     file: null,
     item: { 1: { id: 1, money: 2 }, 2: { id: 2, money: 3 } },
   }

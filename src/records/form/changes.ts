@@ -39,11 +39,11 @@ export function asTheyCame(sent: Values, shown: Values, came: AnyRecord): Values
   return Object.fromEntries(back)
 }
 /**
- * What is empty goes out as from a new form. Of files there may have been only the list beside their ids, and a list of
- * them may have come as the text that is stored.
+ * What came empty goes out as from a new form. Of files there may have been only the list beside their ids, and a list
+ * of them may have come as the text that is stored.
  */
 const isOtherwise = (value: unknown, came: unknown) =>
-  [value, came].some(isEmpty) || (Array.isArray(value) && typeof came === 'string')
+  isEmpty(came) || (Array.isArray(value) && typeof came === 'string')
 function linesAsTheyCame(lines: unknown[], shown: unknown, came: unknown) {
   if (!Array.isArray(shown) || !came || typeof came !== 'object') return lines
   const written: unknown[] = Object.values(came)
