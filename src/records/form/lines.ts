@@ -1,7 +1,8 @@
 import { watch } from 'vue'
 import { numberMistake } from '@/forms/numbers'
 import type { Values } from '@/forms/types'
-import { isMoney, sum } from '@/utils/money'
+import { meaningOf } from '@/utils/meanings'
+import { sum } from '@/utils/money'
 import type { AnyOwnFields } from '../fields'
 import type { AnyLines } from '../lines'
 import type { AnyRecord } from '../record'
@@ -40,7 +41,10 @@ function wrongNumber(fields: AnyOwnFields = {}, line: AnyRecord) {
   for (const [name, field] of Object.entries(fields)) {
     if (field?.kind !== 'inputNumber') continue
     const { title, signed = false } = field
-    const mistake = numberMistake(title, line[name], { ...(isMoney(name) && { money: true }), signed })
+    const mistake = numberMistake(title, line[name], {
+      ...(meaningOf(name) === 'money' && { money: true }),
+      signed,
+    })
     if (mistake) return `${title}：${mistake}`
   }
   return undefined
