@@ -98,11 +98,12 @@ export interface Family<T extends Filed> {
   times?: readonly Key<T>[]
   fields?: Fields<T>
   /**
-   * How fields depend on the others, in the form and on the detail page. Hidden fields keep their value. Those that
+   * How fields depend on the others, in the form and on the detail page. Hidden fields keep their value, as do those that
+   * are only hidden in the form, being unasked. Those that
    * are absent from the form are saved empty; when they return, they hold what they started with, and can be left empty.
    */
   rules?: (values: T) => {
-    readonly [F in Key<T>]?: 'hidden' | 'absent' | 'required' | 'optional' | 'fixed' | undefined
+    readonly [F in Key<T>]?: 'hidden' | 'unasked' | 'absent' | 'required' | 'optional' | 'fixed' | undefined
   }
 
   /** Without a card there is no list page; without a form, either, only the detail page that others link to. */

@@ -69,7 +69,7 @@ export function connectFields(
         const field = byName.get(name)
         const own = usual.get(name)
         if (!field || !own) continue
-        field.props.disabled = rule === 'hidden' || rule === 'absent' || Boolean(own.disabled)
+        field.props.disabled = /hidden|unasked|absent/.test(rule ?? '') || Boolean(own.disabled)
         field.props.valuedisabled = rule === 'fixed' || Boolean(own.valuedisabled)
         const returns = rule !== 'absent' && absent.delete(name)
         if (returns) own.required = false

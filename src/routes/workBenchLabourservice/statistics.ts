@@ -26,15 +26,16 @@ export const wageSums: Rows<AnyRecord> = {
   '剩余未结算（元）': 'total_residue_wage',
 }
 
-/** A range of days, by the names of its ends. */
-export const days = (title: string, from: string, to: string): OwnField<AnyRecord> => ({
-  title,
+/** The days of something, by the names of their ends. */
+export const days = (what: string, from: string, to: string): OwnField<AnyRecord> => ({
+  title: `${what}日期`,
+  placeholder: `${what}开始 至 ${what}结束`,
   kind: 'dateRange',
   range: [from, to],
   days: true,
 })
 export const searchedProject: OwnField<AnyRecord> = {
-  title: '项目名称',
+  title: '项目',
   from: 'project',
   shows: 'project_name',
 }

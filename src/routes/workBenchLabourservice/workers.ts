@@ -1,3 +1,4 @@
+import { isSame } from '@/forms/choices'
 import type { Pickers } from '@/forms/pickerTable'
 import type { Fields } from '@/records/fields'
 import type { Id } from '@/records/record'
@@ -40,9 +41,16 @@ export interface OfWorkers extends Contracted {
 }
 export const workersFields: Fields<OfWorkers> = { ...contractFields, team_id: { from: 'team' } }
 
-/** Lines about workers of the project, and about those who belong to no team. */
-export const addWorkers = <L>(row: (worker: Pickers['worker']['record']) => L) =>
-  [
+/**
+ * Lines about workers of the project, and about those who belong to no team. The roster of a project can name a worker by
+ * `roster_id` beside an id of its own: he is still the same.
+ */
+export function addWorkers<L>(lineOf: (worker: Pickers['worker']['record']) => L) {
+  const row = (
+    worker: Pickers['worker']['record'] & { roster_id?: Id },
+    { item }: { item: readonly { roster_id: Id }[] },
+  ) => (item.some(({ roster_id }) => isSame(roster_id, worker.roster_id)) ? [] : lineOf(worker))
+  return [
     {
       text: '项目花名册',
       when: ({ project_id }: OfWorkers) => Boolean(project_id),
@@ -52,3 +60,4 @@ export const addWorkers = <L>(row: (worker: Pickers['worker']['record']) => L) =
     },
     { text: '工人花名册', from: 'worker', row },
   ] as const
+}

@@ -115,7 +115,7 @@ export const request = defineRecord<Request>({
           fields: {
             worker_name: { title: '工人', kind: 'disabledInput' },
             apply_wage: { title: '本次付款申请金额(元)', kind: 'inputNumber', required: true },
-            remark: { title: '备注', kind: 'textarea', maxlength: 2000 },
+            remark: { title: '备注', kind: 'textarea', maxlength: 2000, placeholder: '请输入' },
           },
         },
         totals: { total_wage_money: 'apply_wage' },
@@ -221,7 +221,7 @@ const lines: Lines<Payment, Paid> = {
     fields: {
       worker_name: { title: '工人', kind: 'disabledInput' },
       this_paid_money: { title: '本次支付金额(元)', kind: 'inputNumber' },
-      remark: { title: '备注', kind: 'textarea', maxlength: 2000 },
+      remark: { title: '备注', kind: 'textarea', maxlength: 2000, placeholder: '请输入' },
     },
   },
   totals: { pay_wage_money: 'this_paid_money' },
@@ -235,7 +235,7 @@ export const payment = defineRecord<Payment>({
   right,
   titles: { detail: '劳务付款支付查看' },
   pages: { form: 'pay_form', detail: 'pay_look' },
-  given: ({ payment_id }) => ({ body: { payment_id } }),
+  given: ({ payment_id }) => ({ body: { payment_id, approve_status: 0 } }),
   rules: () => ({ money: 'hidden' }),
 
   form: {

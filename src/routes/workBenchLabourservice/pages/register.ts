@@ -1,8 +1,7 @@
 import { numberMistake } from '@/forms/numbers'
 import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Id, Rows } from '@/records/record'
-import { dateLib } from '@/utils/dates'
+import type { Amount, Id, Rows, Text } from '@/records/record'
 import { labelOf } from '@/utils/labels'
 import { product, sum } from '@/utils/money'
 import { labourRanges } from '../../searchedDates'
@@ -47,7 +46,7 @@ export interface Work {
 
 export const workTypes = ['点工', '工量']
 
-const columnsWith = (unit: string): Rows<Work> => ({
+const columnsWith = (unit: string, type_name: Text<Work>): Rows<Work> => ({
   姓名: 'worker_name',
   性别: contactColumns.性别,
   身份证号: 'id_number',
@@ -55,7 +54,7 @@ const columnsWith = (unit: string): Rows<Work> => ({
   班组: 'team_name',
   记工类型: ({ type }) => labelOf(workTypes, type),
   '日薪/单价': 'cost',
-  分项名称: ({ type, type_name }) => (type ? type_name : ''),
+  分项名称: type_name,
   '加班费(元/小时)': 'overtime_cost',
   '工天/工程量': 'quantity',
   '加班时长(小时)': 'overtime_min',
@@ -73,7 +72,7 @@ export default defineRecord<Registration>({
   titles: { list: '用工登记', approval: '用工登记管理' },
 
   fields: { ...labourRanges, ...workersFields },
-  rules: ({ source }) => ({ supplier: String(source) === '1' ? 'hidden' : undefined }),
+  rules: ({ source }) => ({ supplier: String(source) === '1' ? 'unasked' : undefined }),
 
   card: {
     title: 'reasons',
@@ -89,26 +88,19 @@ export default defineRecord<Registration>({
   },
 
   form: {
-    mistake({ item, start_time, end_time }, isDraft) {
+    mistake({ item }) {
       for (const { worker_name, quantity, cost } of item)
         for (const [name, number] of Object.entries({ 工程量: quantity, 单价: cost })) {
           const mistake = numberMistake(name, number)
           if (mistake) return `${worker_name}的${name}：${mistake}`
         }
-      if (isDraft) return
-      const idle = item.find(({ total_wage }) => !(Number(total_wage) > 0))
-      if (idle) return `请填写${idle.worker_name}的记工`
-      const days =
-        start_time && end_time ? dateLib(end_time).diff(start_time, 'day') + 1 : Number.POSITIVE_INFINITY
-      const busy = item.find(({ type, quantity }) => Number(type) === 0 && Number(quantity) > days)
-      return busy && `${busy.worker_name}记了${Number(busy.quantity)}个工，用工时间只有${days}天`
     },
     lines: {
       item: {
         title: '记工明细',
         key: 'roster_id',
         live: true,
-        columns: columnsWith('(元)'),
+        columns: columnsWith('(元)', 'type_name'),
         add: addWorkers(worker => ({
           roster_id: worker.id,
           worker_name: worker.worker_name,
@@ -125,7 +117,7 @@ export default defineRecord<Registration>({
         })),
         editor: {
           title: '用工登记',
-          fields: { remark: { title: '备注', kind: 'textarea', maxlength: 2000 } },
+          fields: { remark: { title: '备注', kind: 'textarea', maxlength: 2000, placeholder: '请输入' } },
         },
         computed: {
           work_wage: ({ quantity, cost }) => product(quantity, cost),
@@ -137,5 +129,12 @@ export default defineRecord<Registration>({
     },
   },
 
-  detail: { tables: { item: { title: '记工明细', columns: columnsWith('') } } },
+  detail: {
+    tables: {
+      item: {
+        title: '记工明细',
+        columns: columnsWith('', ({ type, type_name }) => (type ? type_name : '')),
+      },
+    },
+  },
 })

@@ -1,6 +1,6 @@
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/record'
-import { loadFields } from '@/records/shown/fields'
+import { loadFields, ownFields } from '@/records/shown/fields'
 import { labelOf, sexOptions, workerTypeOptions } from '@/utils/labels'
 import { labourRanges } from '../../searchedDates'
 import { days, payStatus, searchedProject, statistics, wageSums } from '../statistics'
@@ -26,6 +26,10 @@ interface Worker extends Filed {
   worker_photo: Id
   attachment_id: string
 }
+
+const photo = ownFields({
+  worker_photo: { title: '图片', kind: 'CustomImageUpload', placeholder: '没有了' },
+})
 
 export default defineRecord<Worker>({
   marking: 'labour_roster',
@@ -78,12 +82,11 @@ export default defineRecord<Worker>({
   },
 
   detail: {
-    /** The server's, though the form holds its own. The photo stands below them. */
+    /** The server's, though the form holds its own, and the photo last. */
     fields: async () => {
       const fields = await loadFields('labour_roster')
-      return fields.filter(({ _fc_drag_tag: kind }) => kind !== 'CustomImageUpload')
+      return [...fields.filter(({ _fc_drag_tag: kind }) => kind !== 'CustomImageUpload'), ...photo]
     },
-    below: () => import('./roster/Photo.vue'),
     tabs: {
       关联项目: statistics(
         'roster_id',
@@ -102,7 +105,7 @@ export default defineRecord<Worker>({
         url: '/labourservice/roster/statis/register',
         search: {
           project_id: searchedProject,
-          time: days('用工日期', 'start_time', 'end_time'),
+          time: days('用工', 'start_time', 'end_time'),
           reasons: { title: '事由' },
         },
         columns: {
@@ -124,7 +127,7 @@ export default defineRecord<Worker>({
       }),
       劳务付款: statistics('roster_id', {
         url: '/labourservice/roster/statis/payment',
-        search: { project_id: searchedProject, time: days('申请日期', 'start_time', 'end_time') },
+        search: { project_id: searchedProject, time: days('申请', 'start_time', 'end_time') },
         columns: {
           付款主题: 'payment_theme',
           项目名称: 'project_name',

@@ -105,9 +105,9 @@ export default defineRecord<Team>({
         url: '/labourservice/team/statis/register',
         search: {
           project_id: searchedProject,
-          register_time: days('用工日期', 'register_start_time', 'register_end_time'),
+          register_time: days('用工', 'register_start_time', 'register_end_time'),
           reasons: { title: '事由' },
-          createtime: days('登记日期', 'create_start_time', 'create_end_time'),
+          createtime: days('登记', 'create_start_time', 'create_end_time'),
         },
         columns: {
           项目名称: 'project_name',
@@ -122,9 +122,9 @@ export default defineRecord<Team>({
         url: '/labourservice/team/statis/payment',
         search: {
           project_id: searchedProject,
-          apply_time: days('申请日期', 'apply_start_time', 'apply_end_time'),
+          apply_time: days('申请', 'apply_start_time', 'apply_end_time'),
           payment_theme: { title: '主题' },
-          createtime: days('登记日期', 'create_start_time', 'create_end_time'),
+          createtime: days('登记', 'create_start_time', 'create_end_time'),
         },
         columns: {
           付款主题: 'payment_theme',

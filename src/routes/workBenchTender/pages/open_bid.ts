@@ -40,8 +40,8 @@ async function results() {
 
 /** What has to be said of the costs: nothing without any, more when they have come back. */
 function clearingRules(status: number) {
-  const shown = status ? 'optional' : 'hidden'
-  const known = status ? 'required' : 'hidden'
+  const shown = status ? 'optional' : 'unasked'
+  const known = status ? 'required' : 'unasked'
   const arrived = status === 3 ? 'required' : shown
   return {
     funds_type: known,
@@ -77,7 +77,7 @@ export default defineRecord<BidOpening>({
 
   rules: ({ clearing_status, is_publicity }) => ({
     ...clearingRules(Number(clearing_status)),
-    publicity_url: Number(is_publicity) === 1 ? undefined : 'hidden',
+    publicity_url: Number(is_publicity) === 1 ? undefined : 'unasked',
   }),
 
   card: {
