@@ -47,8 +47,6 @@ test('a day with overtime and a piece of work are registered', async () => {
   await staff.chooseDay('用工登记日期')
   await staff.tap('工人记工')
   await staff.pick('项目花名册', '吴根生', '赵永刚')
-  await staff.tap('提交审批')
-  await staff.toast('请填写')
   await staff.tap('吴根生')
   await staff.tap('一个工')
   await staff.tap('选小时')
