@@ -93,8 +93,16 @@ const reports = ({ id }: Data, call: Call) =>
   call.all('progress_write', { proress_son_id: id, approve_status: 99 })
 const ofPlan = fieldsOf('progress_total', 'progress_id')
 const below = ({ id }: Data, call: Call) => call.all('progress_son', { pid: id, approve_status: 99 })
-/** A later report need not repeat it. */
-const lastEnd = (reports: readonly Data[]) => reports.findLast(({ end_time }) => end_time)?.end_time ?? ''
+/** What was reported of a task itself. A later report need not repeat its end. */
+function reported(task: Data, call: Call) {
+  const known = reports(task, call)
+  const progress = Number(known.at(-1)?.this_progress ?? 0)
+  const end = known.findLast(({ end_time }) => end_time)?.end_time ?? ''
+  return { progress, act_end_time: progress < 100 ? '' : end }
+}
+/** The tasks below one. What was reported before it had any counts for those that nobody has reported on yet. */
+const partsOf = (task: Data, call: Call) =>
+  below(task, call).map(part => (part.act_start_time ? part : { ...part, ...reported(task, call) }))
 const firstDay = (days: string[]) => days.filter(Boolean).toSorted()[0] ?? ''
 
 const filters: RecordType['filters'] = {
@@ -147,14 +155,14 @@ const task = defineType({
     project_name: ofPlan('project_name'),
     // A task with others below it is what those are together.
     progress: (task, call) => {
-      const parts = below(task, call)
-      return parts.length ? progressOf(parts) : Number(reports(task, call).at(-1)?.this_progress ?? 0)
+      const parts = partsOf(task, call)
+      return parts.length ? progressOf(parts) : reported(task, call).progress
     },
     act_start_time: (task, call) =>
       firstDay([...below(task, call).map(part => part.act_start_time), reports(task, call)[0]?.start_time]),
     act_end_time: (task, call) => {
-      const parts = below(task, call)
-      if (!parts.length) return Number(task.progress) < 100 ? '' : lastEnd(reports(task, call))
+      const parts = partsOf(task, call)
+      if (!parts.length) return reported(task, call).act_end_time
       const ends = parts.map(part => part.act_end_time)
       return ends.every(Boolean) ? ends.toSorted().at(-1) : ''
     },

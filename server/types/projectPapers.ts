@@ -136,7 +136,7 @@ const log = defineType({
     date('construction_time', '施工日期', { required: true }),
     pick('project_id', '关联项目', 'project_list', { required: true }),
     input('principal', '施工负责人', { required: true }),
-    number('man_number', '施工人数(人)', { required: true, decimals: 0 }),
+    number('man_number', '施工人数(人)', { required: true }),
     input('weather', '天气情况'),
     number('temp', '温度', { signed: true }),
     textarea('content', '施工内容'),

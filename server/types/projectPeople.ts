@@ -79,24 +79,25 @@ const man = defineType({
   ],
   /** Everybody here has an account of the system. */
   derived: { type: () => 1 },
-  beforeSave: (man, call, before) => {
+  beforeSave: (man, call) => {
     projectOf(call, man.project_id)
     const chosen = ids(call.body.scene_admin_list)
-    if (before && chosen.length > 1) refuse('每次只能修改一名人员')
-    if (chosen.length) man.scene_admin_id = chosen[0]
+    if (chosen.length && !chosen.includes(Number(man.scene_admin_id))) man.scene_admin_id = chosen[0]
     if (!man.scene_admin_id) refuse('请选择人员')
     if (!man.scene_type_id) refuse('请选择人员类别')
     if (man.exit_time && man.exit_time < man.enter_time) refuse('退场时间不能早于进场时间')
   },
-  limits: ({ project_id, scene_admin_id, scene_status }, call) => {
-    const present = { project_id, scene_admin_id, scene_status: 1 }
+  /** Somebody can have several roles. */
+  limits: ({ project_id, scene_type_id, scene_admin_id, scene_status }, call) => {
+    const present = { project_id, scene_type_id, scene_admin_id, scene_status: 1 }
     if (String(scene_status) !== '0' && call.all('scene_man', present).length)
       refuse(`${call.names('admin_user', scene_admin_id)}已在现场人员中`)
   },
-  /** Of several people who are added together, everybody gets a record. */
-  afterSave: (_man, call, before) => {
-    const [, ...others] = before ? [] : ids(call.body.scene_admin_list)
-    for (const id of others) call.ask('scene_man', 'add', { ...call.body, scene_admin_list: [id] })
+  /** Of several people who are chosen together, everybody gets a record. */
+  afterSave: (man, call) => {
+    const { id: _, ...body } = call.body
+    for (const id of ids(body.scene_admin_list))
+      if (id !== Number(man.scene_admin_id)) call.ask('scene_man', 'add', { ...body, scene_admin_list: [id] })
   },
   reads: {
     list: call => {

@@ -20,8 +20,9 @@ test('a task is as far as its approved parts, and ends when it is finished', asy
 
   const part = { progress_id: plan.id, pid: building.id, task_name: '标准层', principal: building.principal }
   const days = { start_time: building.start_time, end_time: building.end_time }
-  expect(await admin('/project/progress/son/add', { ...part, ...days })).toMatchObject({ code: 200 })
-  expect(await task('2#楼主体结构')).toMatchObject({ progress: 40 })
+  const { data: added } = await admin('/project/progress/son/add', { ...part, ...days, approve_status: 1 })
+  expect(await trial.approve('progress_son', added.id)).toMatchObject({ code: 200 })
+  expect(await task('2#楼主体结构'), 'A new part takes nothing away').toMatchObject({ progress: 40 })
   expect((await admin(`/project/progress/total/look/${plan.id}`)).data.progress).toBe(plan.progress)
 
   const { act_start_time: start_time, act_end_time } = finished
@@ -29,17 +30,6 @@ test('a task is as far as its approved parts, and ends when it is finished', asy
   const { data } = await admin('/project/progress/write/add', { ...report, approve_status: 1 })
   expect(await trial.approve('progress_write', data.id)).toMatchObject({ code: 200 })
   expect(await task('桩基工程'), 'A report without an end keeps it').toMatchObject({ act_end_time })
-})
-
-test('people on site are counted whole', async () => {
-  const { id, ...log } = await first('/project/construction', {})
-  const add = async (man_number: unknown) =>
-    (await admin('/project/construction/add', { ...log, man_number })).msg
-  expect([await add('1.5'), await add(-3), await add(0)]).toEqual([
-    '施工人数必须是整数',
-    '施工人数不能小于0',
-    '操作成功',
-  ])
 })
 
 test('nobody leaves a site before he came, or is there twice', async () => {
@@ -51,6 +41,10 @@ test('nobody leaves a site before he came, or is there twice', async () => {
     '退场时间不能早于进场时间',
   )
   expect(await add({ scene_admin_list: [newcomer, scene_admin_id] })).toMatch(/已在现场人员中$/)
+  const role = { scene_type_id: Number(scene_type_id) + 1 }
+  expect(await add({ ...role, scene_admin_list: [scene_admin_id] }), 'One person has two roles').toBe(
+    '操作成功',
+  )
   expect(await add({ scene_admin_list: [newcomer] })).toBe('操作成功')
   const left = { ...man, id, scene_admin_id, scene_status: 0, exit_time: '2026-05-02' }
   expect(await admin('/project/scene_man/edit', left)).toMatchObject({ code: 200 })

@@ -29,7 +29,7 @@ interface Wording {
 
 /** Changes of approved records: the whole form as it shall be, and why. Each is approved before it takes effect. */
 export function defineRevision(
-  { family: { marking: original, api, rules } }: RecordFamily,
+  { family: { marking: original, api } }: RecordFamily,
   { marking, approval, right, form, of, fields, approvalOf = marking }: Wording,
 ): RecordFamily {
   const revision = defineRecord<Revision>({
@@ -43,7 +43,6 @@ export function defineRevision(
     given: query => ({ body: { [of]: query[of] }, back: Number(query.navNum) || 1 }),
 
     fields,
-    ...(rules && { rules }),
 
     card: {
       title: 'project_name',

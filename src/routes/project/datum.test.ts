@@ -3,16 +3,23 @@ import { addDatum, type Datum, deleteDatum, retypeDatum } from './datum'
 
 afterEach(() => vi.unstubAllGlobals())
 
+const second = { attachment_id: 2 } as Datum
+const both = [
+  { attachment_id: 1, funds_type: 5 },
+  { attachment_id: 2, funds_type: 5 },
+]
+
+it('says so when a server that joins what it is sent keeps a deleted file', async () => {
+  vi.stubGlobal('fetch', async () => Response.json({ code: 200, msg: '操作成功', data: both }))
+  await expect(deleteDatum('7', second)).rejects.toEqual({ msg: '服务器没有删除该文件' })
+})
+
 it('loses no file on a server that keeps only what it is sent', async () => {
-  let kept = [
-    { attachment_id: 1, funds_type: 5 },
-    { attachment_id: 2, funds_type: 5 },
-  ]
+  let kept = both
   vi.stubGlobal('fetch', async (_: string, { body }: RequestInit) => {
     if (body) kept = JSON.parse(String(body)).datum_list
     return Response.json({ code: 200, msg: '', data: kept })
   })
-  const second = { attachment_id: 2 } as Datum
 
   await addDatum('7', [{ attachment_id: 3, funds_type: 6 }])
   await retypeDatum('7', second, 8)

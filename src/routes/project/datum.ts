@@ -34,7 +34,7 @@ export const countDatum = (project: string) => get<TypeCount>('statis', project)
 type Filed = Pick<Datum, 'attachment_id' | 'funds_type'>
 /**
  * A server may keep only what it is sent, so all files are named whenever some change. One that joins what several users
- * send is told which file is gone.
+ * send is told which file is gone, and may not understand.
  */
 function writeDatum(project_id: string, files: Filed[], removed?: Id) {
   const datum_list = files.map(({ attachment_id, funds_type }) => ({ attachment_id, funds_type }))
@@ -55,9 +55,10 @@ export async function retypeDatum(project: string, { attachment_id }: Datum, fun
   await writeDatum(project, files)
 }
 export async function deleteDatum(project: string, { attachment_id }: Datum) {
-  const files = await listDatum(project)
-  const rest = files.filter(file => !isSame(file.attachment_id, attachment_id))
-  return writeDatum(project, rest, attachment_id)
+  const isGone = (file: Datum) => !isSame(file.attachment_id, attachment_id)
+  const answer = await writeDatum(project, (await listDatum(project)).filter(isGone), attachment_id)
+  if (!(await listDatum(project)).every(isGone)) throw { msg: '服务器没有删除该文件' }
+  return answer
 }
 
 /** The types under which files are filed, as a choice. */

@@ -59,6 +59,7 @@ export default defineRecord<Camera>({
       {
         text: '播放',
         color: '#2191ff',
+        when: ({ status }) => Number(status) === 1,
         opens: 'workBenchProject/pages/site/video',
         query: ({ id }) => ({ id }),
       },
