@@ -102,8 +102,9 @@ test('an expected amount becomes one receipt when it arrives', async () => {
       ...{ id, receipt_time: day(), firm_account: account.id, bills_type: '1', ...more },
     })
   const waiting = await first('receivable_receipt', { approve_status: 1 })
+  expect((await receive({ id: waiting.id })).msg).toBe('没有关联项目，请转为日常收款')
+  expect((await receive({ id: waiting.id, bills_type: '2' })).msg, 'before the approval').toBe('操作成功')
   const before = await income()
-  expect((await receive({ id: waiting.id })).msg).toBe('审批通过后才能确认到账')
   expect((await receive({ firm_account: '' })).msg).toBe('请选择到账账户')
   expect((await receive()).msg).toBe('操作成功')
   expect((await receive({ bills_type: '2' })).msg).toBe('该笔应收已确认到账')

@@ -9,7 +9,6 @@ import {
   ids,
   input,
   money,
-  needApproved,
   needSameProject,
   partner,
   pick,
@@ -211,7 +210,6 @@ const fee = defineType({
   beforeSave: (fee, call) => needSameProject('保函', call.find('margin_letter', fee.join_margin), fee),
   limits: ({ id, join_margin }, call) => {
     const letter = call.find('margin_letter', join_margin)
-    if (letter) needApproved(letter, '收取保函费')
     if (letter && call.all('margin_letter', { join_margin: id, approve_status: 99 }).length)
       refuse('该笔收取已抵用其他保函')
   },

@@ -62,12 +62,48 @@ test('a deposit is given back up to what was left, whoever is approved first, an
   })
 })
 
+test('a letter costs its fee, which is known before it is paid and comes back with it', async () => {
+  const [account, cost, income] = await Promise.all([
+    first('finance/account'),
+    first('basics/other_exp_subject_type'),
+    first('basics/other_inc_subject_type'),
+  ])
+  const letter = { margin_type: 2, project_id: 1, margin_money: 90000 }
+  const save = async (more: Data) => await staff('/finance/margin_letter/add', { ...letter, ...more })
+  expect((await save({ approve_status: 0 })).msg).toBe('操作成功')
+  expect((await save({ approve_status: 1 })).msg).toBe('手续费必须大于0')
+  const { id } = (await save({ approve_status: 1, procedure_money: 180 })).data
+  await trial.approve('margin_letter', id)
+
+  const waiting = async () => {
+    const { data } = await staff('/finance/overview/statis', { firm_id: '', year: '' })
+    return data.unpaid_list.letter_apply.list.find((row: Data) => row.id === id)?.margin_money
+  }
+  expect(await waiting()).toBe('180.00')
+  const moved = async () => {
+    const { data } = await staff('/finance/account/trade/list', { search_field: {} })
+    return data.list.flatMap((trade: Data) => (trade.bills_id === id ? trade.trade_money : []))
+  }
+  const entry = { firm_account: account.id, pay_time: '2026-05-01', finance_margin_id: id }
+  await staff('/finance/margin_letter/pay', { ...entry, funds_type: cost.id })
+  expect([await moved(), await waiting()]).toEqual([['-180.00'], undefined])
+  await staff('/finance/margin_letter/return', { ...entry, funds_type: income.id })
+  expect(await moved()).toEqual(expect.arrayContaining(['-180.00', '180.00']))
+})
+
 test('a letter is paid with one receipt, which was approved and serves no other', async () => {
   const [receipt] = (await staff('/finance/letter_receive/list', { approve_status: 99 })).data.list
   const [waiting] = (await staff('/finance/letter_receive/list', { approve_status: 1 })).data.list
   const apply = ({ id, margin_type, project_id }: Data) =>
     staff('/finance/margin_letter/add', {
-      ...{ margin_type, project_id, join_margin: id, margin_money: 1000, approve_status: 1 },
+      ...{
+        margin_type,
+        project_id,
+        join_margin: id,
+        margin_money: 1000,
+        procedure_money: 2,
+        approve_status: 1,
+      },
     })
   expect((await apply(waiting)).msg).toBe('关联保函费收取尚未审批通过')
   const [one, two] = [await apply(receipt), await apply(receipt)]

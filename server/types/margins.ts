@@ -63,8 +63,14 @@ export const move = (
   },
 ]
 
+/** What was paid, and what of it has come back. */
+const moved = (money: unknown, paid: readonly Data[], returned: readonly Data[]) => [
+  ...paid.map(payment => ({ ...at(payment), out: money })),
+  ...returned.map(payment => ({ ...at(payment), in: money })),
+]
+
 /** What the first company's cashier noted. */
-const moved = (step?: readonly [funds_type: string, pay_time: string]) =>
+const notes = (step?: readonly [funds_type: string, pay_time: string]) =>
   step ? [{ funds_type: step[0], pay_time: step[1], firm_account: '工程款专户', outer_issuer: '孙浩' }] : []
 
 /** Money that the company puts up for a tender (1) or a project (2). It is paid once, and comes back once. */
@@ -132,8 +138,8 @@ function margin(
       title: `${seed.project_id}_${seed.payer_name}_${seed.margin_money}_李晓峰`,
       margin_type: 2,
       pay_type: '银行转账',
-      pay_list: moved(paid),
-      return_list: moved(returned),
+      pay_list: notes(paid),
+      return_list: notes(returned),
       ...seed,
     })),
   })
@@ -153,10 +159,7 @@ const deposit = margin(
       const received = call.find('margin_receive', join_margin)
       if (received) needReceipt('关联保证金收取', received, false)
     },
-    moves: ({ margin_money, pay_list, return_list }) => [
-      ...pay_list.map((payment: Data) => ({ ...at(payment), out: margin_money })),
-      ...return_list.map((payment: Data) => ({ ...at(payment), in: margin_money })),
-    ],
+    moves: ({ margin_money, pay_list, return_list }) => moved(margin_money, pay_list, return_list),
   },
   [
     {
@@ -211,7 +214,7 @@ const letter = margin(
     own: [
       pick('join_margin', '关联保函费收取', 'margin_letter_receive'),
       money('margin_money', '保函金额(元)', { required: true, positive: true }),
-      money('procedure_money', '手续费(元)'),
+      money('procedure_money', '手续费(元)', { positive: true }),
     ],
     limits: (letter, call) => {
       const receipt = call.find('margin_letter_receive', letter.join_margin)
@@ -220,8 +223,7 @@ const letter = margin(
       needReceipt('关联保函费收取', receipt, receipt.status === 2)
     },
     // A letter costs its fee; the money that it stands for is never moved.
-    moves: ({ procedure_money, pay_list }) =>
-      pay_list.map((payment: Data) => ({ ...at(payment), out: procedure_money })),
+    moves: ({ procedure_money, pay_list, return_list }) => moved(procedure_money, pay_list, return_list),
   },
   [
     {

@@ -7,7 +7,6 @@ import {
   files,
   ids,
   money,
-  needApproved,
   needDate,
   ofProject,
   partner,
@@ -85,7 +84,6 @@ function receive(call: Call) {
   const { id, receipt_time, pay_type, firm_account, bills_type, remark, attachment_id } = call.body
   const receivable = call.record('receivable_receipt', id)
   if (receivable.receipt_id) refuse('该笔应收已确认到账')
-  needApproved(receivable, '确认到账')
   needDate('到账日期', receipt_time)
   needAccount(call, firm_account, '到账账户')
   const { title, project_id, payer_unit, funds_type, receipt_money } = receivable

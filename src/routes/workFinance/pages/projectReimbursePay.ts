@@ -42,7 +42,7 @@ export default defineRecord<ProjectClaim>({
   },
   rules(claim) {
     const link = isOfAdvance(claim) ? undefined : 'hidden'
-    return { source_bills_id: link ?? 'required', money: link, deduction_money: link, pay_money: link }
+    return { source_bills_id: link, money: link, deduction_money: link, pay_money: link }
   },
 
   card: {
