@@ -1,8 +1,35 @@
-import { type Call, type Data, date, day, money, pick, radio, refuse, select } from './define'
+import { type Call, type Data, date, day, ids, money, pick, radio, refuse, select } from './define'
 
-/** What somebody applied for in vain, or only wants to register, is nobody's yet. */
-export const heldCertificates = (call: Call, where: Data = {}) =>
-  call.all('certificate_info', { ...where, approve_status: 99 })
+/** What is valid runs out with its date. Any other state is as its keepers have chosen it. */
+const statusAt = (status: unknown, end: string) => Number(status) || Number(Boolean(end) && end < day())
+export const specialtiesOf = ({ specialty_list }: Data): Data[] =>
+  specialty_list.map((held: Data) => ({ ...held, status: statusAt(held.status, held.end_time) }))
+/** One specialty that is valid is enough. */
+export function statusOf({ specialty_list, cert_status, expire_time }: Data): number {
+  if (!specialty_list.length) return statusAt(cert_status, expire_time)
+  return (specialty_list.find(({ status }: Data) => status === 0) ?? specialty_list[0]).status
+}
+
+/** Whoever enters a later date for what has run out, or none, needn't say as well that it is valid again. */
+export function renew(values: Data, before: Data | undefined, date: string, status: string, over = 1) {
+  const wasOver = String(values[status]) === String(over) && String(before?.[status]) === String(over)
+  const isLater = values[date] !== before?.[date] && (!values[date] || values[date] >= day())
+  if (wasOver && isLater) values[status] = 0
+}
+
+/** A certificate is held as it was approved last, also while a renewal of it is written or waits for its approval. */
+export const heldCertificates = (call: Call): readonly Data[] =>
+  call.once('certificates held', () =>
+    call.all('certificate_info').flatMap(certificate => {
+      if (certificate.approve_status === 99) return certificate
+      if (!certificate.held) return []
+      const held: Data = { ...certificate, ...certificate.held }
+      const specialty = specialtiesOf(held)
+      return { ...held, specialty, specialty_list: specialty, cert_status: statusOf(held) }
+    }),
+  )
+export const heldBy = (call: Call, id: number) =>
+  heldCertificates(call).filter(({ admin_id }) => ids(admin_id).includes(id))
 
 const duties = {
   1: '项目经理',
@@ -85,11 +112,9 @@ export const certificateUses = (call: Call): readonly Use[] =>
       .flatMap(application => usesOfApplication(application, call)),
   ])
 
-/** A certificate can take part in several tenders at once, unless one of them locks it. */
-const isHeld = ({ type, is_lock }: Use) => type === 1 || Number(is_lock) === 1
 const overlaps = (a: Use, b: Use) => (!a.end || b.start <= a.end) && (!b.end || a.start <= b.end)
 
-/** Refuses certificates that another project has at the same time. A project has the name of the tender that it was. */
+/** Refuses certificates that are locked to another project at the same time. A project has the name of the tender that it was. */
 function needFree(uses: readonly Use[], call: Call) {
   for (const use of uses) {
     if (use.end && use.end < use.start_use_time) refuse('预计结束时间不能早于开始使用时间')
@@ -99,7 +124,7 @@ function needFree(uses: readonly Use[], call: Call) {
         String(other.admin_cert_id) === String(use.admin_cert_id) &&
         other.project_name !== use.project_name &&
         !other.is_over &&
-        isHeld(other) &&
+        Number(other.is_lock) &&
         overlaps(other, use),
     )
     if (!taken) continue

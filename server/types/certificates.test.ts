@@ -59,19 +59,22 @@ async function apply(type: 1 | 2, project: string, number: string, from: number,
 const approve = async ({ data }: Data) => (await trial.approve('certificate_apply', data.id)).msg
 const useOf = async (number: string) => (await find('/licensecert/cert', 'number', number)).use_status
 
-test('a certificate is promised to one project at a time', async () => {
+test('a certificate is locked to one project at a time', async () => {
   const free = 'LY20260008'
-  const first = await apply(1, '滨河路道路提升改造', free, 0, 90)
+  const first = await apply(1, '滨河路道路提升改造', free, 0, 90, 1)
   const second = await apply(1, '云溪区第二实验小学', free, 60, 120)
   expect(await useOf(free)).toBe(0)
   expect(await approve(first)).toBe('操作成功')
-  expect(await useOf(free)).toBe(2)
+  expect(await useOf(free)).toBe(3)
 
   const taken = `董洁的质量员${day()}至${day(90)}已用于「滨河路道路提升改造」`
   expect(await approve(second)).toBe(taken)
   expect((await apply(2, '澄湖湿地公园二期', free, 90, 91)).msg).toBe(taken)
   expect((await apply(2, '澄湖湿地公园二期', free, 95, 94)).msg).toBe('预计结束时间不能早于开始使用时间')
   expect(await approve(await apply(1, '云溪区第二实验小学', free, 91, 120))).toBe('操作成功')
+  expect(await approve(await apply(1, '临江新城三期安置房', free, 100, 120)), 'nobody locks it then').toBe(
+    '操作成功',
+  )
 })
 
 test('a project that is begun again gets no certificate that another one has by now', async () => {
@@ -83,7 +86,7 @@ test('a project that is begun again gets no certificate that another one has by 
   }
   expect(await approve(await apply(1, finished.project_name, wanted, -30, 90))).toBe('操作成功')
   expect(await turn(0, 3)).toBe('操作成功')
-  expect(await approve(await apply(1, '云溪区第二实验小学', wanted, 0, 90))).toBe('操作成功')
+  expect(await approve(await apply(1, '云溪区第二实验小学', wanted, 0, 90, 1))).toBe('操作成功')
   expect(await turn(3, 1)).toContain('已用于「云溪区第二实验小学」')
   const again = { ...finished, id: '', version: '', project_id: finished.id, project_status: 1 }
   const revision = { ...again, update_explain: '复工', approve_status: 1 }
@@ -102,6 +105,39 @@ test('only approved certificates are held', async () => {
   const held = (await list('/licensecert/cert')).filter(certificate => certificate.approve_status === 99)
   const { type_count } = (await staff('/licensecert/cert/chart', { firm_id: 1 })).data
   expect(type_count.reduce((sum: number, { count }: Data) => sum + count, 0)).toBe(held.length)
+})
+
+test('a certificate is held as it was approved last, while its renewal is written and decided', async () => {
+  const renewed = await find('/licensecert/cert', 'number', 'LY20260012')
+  const [{ end_time, status }] = renewed.specialty_list
+  expect([end_time < day(), status]).toEqual([true, 1])
+  const heldNow = async () => {
+    const { cert_list } = (await staff(`/licensecert/cert/folder/${renewed.admin_id}`)).data
+    return cert_list
+      .flatMap((category: Data) => category.cert_list)
+      .find(({ name }: Data) => name === renewed.type_name)?.cert_info[0]
+  }
+  const save = (held: Data, approve_status: 0 | 1) =>
+    staff('/licensecert/cert/edit', {
+      ...{ id: renewed.id, type_id: renewed.type_id, admin_id: renewed.admin_id, approve_status },
+      specialty_list: [{ ...renewed.specialty_list[0], ...held }],
+    })
+  for (const [approve_status, shown] of [
+    [0, {}],
+    [1, { status: 0 }],
+  ] as const) {
+    expect(await save({ end_time: day(700), ...shown }, approve_status)).toMatchObject({ code: 200 })
+    expect(await heldNow()).toMatchObject({ specialty_list: [{ end_time, status: 1 }] })
+    expect(await match([['二级建造师', '市政公用工程']])).toEqual(['罗军 二级建造师'])
+  }
+  const manager = await trial.as('manager')
+  const decide = { type: 'certificate_info', process_id: renewed.id, approve_status: 99 }
+  expect(await manager('/system/process/approve', decide)).toMatchObject({ code: 200 })
+  expect(await heldNow()).toMatchObject({ specialty_list: [{ end_time: day(700), status: 0 }] })
+  await save({ end_time: day(700), status: 4 }, 0)
+  expect((await find('/licensecert/cert', 'number', 'LY20260012')).specialty_list).toMatchObject([
+    { status: 4 },
+  ])
 })
 
 test('several tenders share a certificate, until one locks it or is lost', async () => {

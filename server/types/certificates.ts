@@ -1,4 +1,4 @@
-import { certificateUses, heldCertificates } from '../certificates'
+import { certificateUses, heldBy, heldCertificates, renew, specialtiesOf, statusOf } from '../certificates'
 import {
   type Call,
   type Data,
@@ -11,6 +11,7 @@ import {
   ids,
   input,
   linesOf,
+  only,
   pick,
   remark,
   select,
@@ -52,17 +53,6 @@ const types = defineDictionary(
   })),
 )
 
-/** A date that has passed ends what was valid, and a later one renews it. Other states are set by the keepers. */
-function statusAt(status: unknown, end: string) {
-  const code = Number(status)
-  return end && code < 2 ? Number(end < day()) : code
-}
-/** One specialty that is valid is enough. */
-function statusOf({ specialty_list, cert_status, expire_time }: Data) {
-  if (!specialty_list.length) return statusAt(cert_status, expire_time)
-  return (specialty_list.find(({ status }: Data) => status === 0) ?? specialty_list[0]).status
-}
-
 const usesOf = ({ id }: Data, call: Call) =>
   certificateUses(call).filter(use => !use.is_over && String(use.admin_cert_id) === String(id))
 /** 0: free, 1 and 4: in a tender, 2 and 3: at a project; 3 and 4 are locked to it. What binds most counts. */
@@ -81,15 +71,14 @@ const isDue = (dates: readonly string[], wanted: string) =>
 const datesOf = (certificate: Data, field: string): string[] =>
   certificate.specialty_list.map((held: Data) => held[field])
 
-const search = (call: Call, search_field: Data): Data[] =>
-  call.page(call.all('certificate_info'), { search_field, sort: 'asc' }, call.kinds.get('certificate_info'))
-    .list
+const search = (call: Call, certificates: readonly Data[], search_field: Data): Data[] =>
+  call.page(certificates, { search_field, sort: 'asc' }, call.kinds.get('certificate_info')).list
 
 /** Holders of the certificates that were searched for. */
 function people(call: Call) {
   const { search_field = {}, ...portion } = call.body
   const found = new Map<number, Data>()
-  for (const certificate of search(call, search_field))
+  for (const certificate of search(call, call.all('certificate_info'), search_field))
     for (const id of ids(certificate.admin_id)) {
       const { username, id_number } = call.find('admin_user', id) ?? {}
       const person = found.get(id) ?? { id, admin_id: id, username, id_number, cert_list: [] }
@@ -116,7 +105,7 @@ const inquire = (isNamed: (specialty: string, wanted: string) => boolean) => (ca
     .map(({ type_id, specialty }) => ({ type_id, specialty: String(specialty ?? '').trim() }))
     .filter(({ type_id, specialty }) => Number(type_id) || specialty)
     .map(({ type_id, specialty }) => {
-      const ofType = new Set(search(call, { type_id }).map(({ id }) => id))
+      const ofType = new Set(search(call, all, { type_id }).map(({ id }) => id))
       return (certificate: Data) =>
         ofType.has(certificate.id) &&
         (!specialty || certificate.specialty.some((held: Data) => isNamed(`${held.specialty}`, specialty)))
@@ -140,7 +129,7 @@ const inquire = (isNamed: (specialty: string, wanted: string) => boolean) => (ca
 /** All that somebody holds, by category and type, and what it is used for. */
 function folder(call: Call) {
   const { id, username, id_number, photo, photo_url } = call.record('admin_user', call.id)
-  const held = heldCertificates(call, { admin_id: id })
+  const held = heldBy(call, id)
   const holding = (pid: number) =>
     call.all('certificate_type', { pid }).flatMap(({ id, name }) => {
       const cert_info = held.filter(({ type_id }) => String(type_id) === String(id))
@@ -158,7 +147,7 @@ function folder(call: Call) {
 
 const useStatuses = ['空闲', '投标在用(不锁证)', '报建在用(不锁证)', '报建在用(锁证)', '投标在用(锁证)']
 function chart(call: Call) {
-  const certificates = search(call, { firm_id: call.body.firm_id, approve_status: 99 })
+  const certificates = search(call, heldCertificates(call), { firm_id: call.body.firm_id })
   const count = (names: readonly string[], nameOf: (certificate: Data) => unknown) =>
     names.flatMap(name => {
       const count = certificates.filter(certificate => nameOf(certificate) === name).length
@@ -205,6 +194,12 @@ const ofHolder = fieldsOf('admin_user', 'admin_id')
 /** Certificates are renewed again and again, and each time somebody looks at them. */
 const unlessInApproval = ({ approve_status }: Data) => approve_status !== 1
 
+/** What counts as it was approved. */
+const approvedFields = [
+  ...['type_id', 'type_name', 'category', 'admin_id', 'username', 'number', 'cert_name', 'issue_unit'],
+  ...['expire_time', 'cert_status', 'specialty_list'],
+]
+
 const certificate = defineType({
   marking: 'certificate_info',
   right: { add: [`${right}/add`, 'enterpriseLicense/licenseList/add'] },
@@ -236,8 +231,7 @@ const certificate = defineType({
   names: { admin_id: 'username' },
   derived: {
     category: ({ type_id }, call) => call.find('certificate_type', type_id)?.pid,
-    specialty_list: ({ specialty_list }) =>
-      specialty_list.map((held: Data) => ({ ...held, status: statusAt(held.status, held.end_time) })),
+    specialty_list: specialtiesOf,
     specialty: ({ specialty_list }) => specialty_list,
     cert_status: statusOf,
     firm_id: ({ admin_id, firm_id }, call) => call.find('admin_user', admin_id)?.firm_id ?? firm_id,
@@ -250,6 +244,18 @@ const certificate = defineType({
     admin_use_status: holderStatus,
     admin_status: ({ admin_use_status }) => admin_use_status,
   },
+  state: { held: '' },
+  beforeSave: (certificate, _, before) => {
+    renew(certificate, before, 'expire_time', 'cert_status')
+    for (const held of certificate.specialty_list)
+      renew(
+        held,
+        before?.specialty_list.find(({ id }: Data) => id === held.id),
+        'end_time',
+        'status',
+      )
+  },
+  approved: (certificate, call) => call.change(certificate, { held: only(certificate, approvedFields) }),
   buttons: { is_edit: unlessInApproval },
   filters: {
     specialty: ({ specialty_list }, wanted) =>

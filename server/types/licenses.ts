@@ -1,3 +1,4 @@
+import { renew } from '../certificates'
 import {
   type Call,
   type Data,
@@ -52,12 +53,13 @@ const license = defineType({
     remark(),
     files(),
   ],
-  beforeSave: ({ issue_time, last_time }) => {
+  beforeSave: (license, _, before) => {
+    const { issue_time, last_time } = license
     if (last_time && last_time < issue_time) refuse('到期时间不能早于发证日期')
+    renew(license, before, 'last_time', 'status', 2)
   },
   derived: {
-    // A lent one is lent, whatever its date says.
-    status: license => (Number(license.status) === 1 ? 1 : isOver(license) ? 2 : 0),
+    status: license => Number(license.status) || (isOver(license) ? 2 : 0),
   },
   filters: {
     expire_status: (license, wanted) =>

@@ -1,4 +1,4 @@
-import { certificateUses, heldCertificates } from '../certificates'
+import { certificateUses, heldBy } from '../certificates'
 import {
   type Call,
   type Data,
@@ -167,7 +167,7 @@ const firmOf = (department: string) =>
   department.startsWith('市政') ? 2 : department.startsWith('装饰') ? 3 : 1
 
 const certificatesOf = ({ id }: Data, call: Call) =>
-  heldCertificates(call, { admin_id: id }).map(certificate =>
+  heldBy(call, id).map(certificate =>
     only(certificate, ['id', 'use_status', 'type_name', 'number', 'cert_status']),
   )
 const user = defineType({

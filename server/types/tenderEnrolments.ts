@@ -41,15 +41,17 @@ function needSameTender(name: string, chosen: Data, { tender_id }: Data) {
   if (String(chosen.tender_id) !== String(tender_id)) refuse(`${name}不属于所选项目`)
 }
 
-/** The fees of a tender that are approved, or will be. */
-const feesOf = ({ tender_id }: Data, call: Call) =>
-  tender_id ? call.all('tender_enroll_money', { tender_id, approve_status: '1,99' }) : []
-const enrolmentsFor = ({ tender_id }: Data, call: Call) =>
-  call.all('tender_enroll', { tender_id, approve_status: '1,99' })
-/** Each enrolment has one. Whoever enrols again, because nobody was chosen the first time, pays again. */
-const feeOf = (enrolment: Data, call: Call) =>
-  feesOf(enrolment, call)[enrolmentsFor(enrolment, call).findIndex(({ id }) => id === enrolment.id)]
-const feeKnown = '该项目的报名费已支付或正在申请'
+/**
+ * The fee of an enrolment, approved or on its way: that which was paid with it, else one of its tender. Whoever enrols
+ * again, because nobody was chosen the first time, pays again.
+ */
+function feeOf({ id, tender_id }: Data, call: Call) {
+  const [own] = call.all('tender_enroll_money', { enroll_id: id, approve_status: '1,99' })
+  if (own || !tender_id) return own
+  const ofTender = { tender_id, approve_status: '1,99' }
+  const place = call.all('tender_enroll', ofTender).findIndex(enrolment => enrolment.id === id)
+  return call.all('tender_enroll_money', ofTender)[place]
+}
 
 const enrolment = defineType({
   marking: 'tender_enroll',
@@ -77,7 +79,6 @@ const enrolment = defineType({
   buttons: {
     is_pay: (enrolment, call) =>
       enrolment.approve_status === 99 &&
-      Boolean(enrolment.tender_id) &&
       enrolment.enroll_money > 0 &&
       !feeOf(enrolment, call) &&
       call.may(payRight),
@@ -89,12 +90,14 @@ const enrolment = defineType({
         const enrolment = call.record('tender_enroll', call.body.id)
         const { project_name, tender_id, owner_unit_name, enroll_money, close_time, pay_type } = enrolment
         needApproved(enrolment, '支付')
-        if (feeOf(enrolment, call)) refuse(feeKnown)
+        if (feeOf(enrolment, call)) refuse('该项目的报名费已支付或正在申请，如需另付请在报名费缴纳中登记')
         if (!enrolment.btn.is_pay) refuse('没有需要支付的报名费')
         const { firm_id, department_id, username } = call.user
         call.add('tender_enroll_money', {
           title: [project_name, owner_unit_name, amount(enroll_money).toFixed(2), username].join('_'),
+          enroll_id: enrolment.id,
           tender_id,
+          project_name,
           payer_name: owner_unit_name,
           pay_money: enroll_money,
           close_time: close_time.slice(0, 10),
@@ -165,7 +168,14 @@ const fee = defineType({
     funds_type: 'other_exp_subject_type',
     pay_attachment_id: 'file',
   },
-  state: { pay_time: '', firm_account: '', funds_type: '', pay_remark: '', pay_attachment_id: '' },
+  state: {
+    enroll_id: '',
+    pay_time: '',
+    firm_account: '',
+    funds_type: '',
+    pay_remark: '',
+    pay_attachment_id: '',
+  },
   derived: { pay_status: ({ pay_time }) => Number(Boolean(pay_time)) },
   // The picker of fees calls the tender so.
   filters: { project_id: ({ tender_id }, wanted) => String(tender_id) === wanted },
@@ -173,17 +183,11 @@ const fee = defineType({
     is_pay: ({ approve_status, pay_status }, call) =>
       approve_status === 99 && !pay_status && call.may(payRight),
   },
-  beforeSave: (fee, call) => {
-    const receipt = call.find('tender_enroll_receive', fee.enroll_receive_id)
-    if (receipt) fee.pay_money = receipt.receive_money
-  },
   limits: (fee, call) => {
     const receipt = call.find('tender_enroll_receive', fee.enroll_receive_id)
-    if (receipt) {
-      needSameTender('关联报名费收取', receipt, fee)
-      needReceipt('所选报名费收取', receipt, receipt.status)
-    }
-    if (feesOf(fee, call).length >= Math.max(1, enrolmentsFor(fee, call).length)) refuse(feeKnown)
+    if (!receipt) return
+    needSameTender('关联报名费收取', receipt, fee)
+    needReceipt('所选报名费收取', receipt, receipt.status)
   },
   moves: ({ pay_time, pay_money }) => ({ out: pay_time ? pay_money : 0, date: pay_time }),
   actions: {
@@ -232,12 +236,12 @@ const fee = defineType({
 })
 
 /** What of a fee the company hasn't got back. */
-const openOf = ({ id, pay_money, enroll_receive_id }: Data, call: Call) =>
-  amount(pay_money)
-    .minus(amount(call.find('tender_enroll_receive', enroll_receive_id)?.receive_money))
-    .minus(
-      sum(call.all('tender_enroll_receive', { enroll_money_id: id, approve_status: 99 }), 'receive_money'),
-    )
+function openOf({ id, pay_money, enroll_receive_id }: Data, call: Call) {
+  const before = call.find('tender_enroll_receive', enroll_receive_id)?.receive_money
+  const since = call.all('tender_enroll_receive', { enroll_money_id: id, approve_status: 99 })
+  const open = amount(pay_money).minus(amount(before)).minus(sum(since, 'receive_money'))
+  return open.gt(0) ? open : amount(0)
+}
 
 /** The fee that was paid with a receipt. */
 const paidWith = (id: unknown, call: Call) =>

@@ -1,4 +1,5 @@
 import {
+  amount,
   type Call,
   type Data,
   date,
@@ -15,6 +16,7 @@ import {
   refuse,
   remark,
   select,
+  sum,
 } from '../define'
 import { needAccount } from '../ledger'
 
@@ -35,8 +37,11 @@ const states = ['无需结算', '未结算', '结算中', '已结算']
 const settling = 2
 const settled = 3
 
+/** What has come back of the costs, or will as soon as it is approved. It may come in parts. */
 const settlementsOf = ({ id }: Data, call: Call, approve_status: string) =>
   call.all('tender_open_money', { tender_open_id: id, approve_status })
+const arrivedOf = (opening: Data, call: Call, approve_status = '99') =>
+  amount(sum(settlementsOf(opening, call, approve_status), 'clearing_money'))
 
 /** What has arrived came at some time, to some account. */
 function needArrival({ clearing_time, firm_account, clearing_money }: Data, call: Call) {
@@ -83,15 +88,20 @@ const opening = defineType({
     principal_name: ofTender('principal_name'),
     manager_name: ofTender('manager_name'),
     bid_clerk_name: ofTender('bid_clerk_name'),
+    // What was expected gives way to what has arrived, and to how it came.
+    clearing_money(opening, call) {
+      const arrived = arrivedOf(opening, call)
+      return arrived.gt(amount(opening.clearing_money)) ? arrived.toFixed(2) : opening.clearing_money
+    },
     clearing_status(opening, call) {
-      if (settlementsOf(opening, call, '99').length) return settled
+      const arrived = arrivedOf(opening, call)
+      if (arrived.gt(0) && arrived.gte(opening.clearing_money)) return settled
       return settlementsOf(opening, call, '1').length ? settling : opening.clearing_status
     },
-    // What was expected gives way to what has arrived.
     ...Object.fromEntries(
-      Object.values(arrival).map(({ name }) => [
+      [arrival.date, arrival.subject, arrival.account, arrival.payType].map(({ name }) => [
         name,
-        (opening: Data, call: Call) => settlementsOf(opening, call, '99')[0]?.[name] ?? opening[name],
+        (opening: Data, call: Call) => settlementsOf(opening, call, '99').at(-1)?.[name] || opening[name],
       ]),
     ),
   },
@@ -187,12 +197,14 @@ const settlement = defineType({
     clearing_status: fieldsOf('tender_open', 'tender_open_id')('clearing_status'),
   },
   limits: (settlement, call) => {
-    const { approve_status, clearing_status } = call.record('tender_open', settlement.tender_open_id)
-    if (approve_status !== 99) refuse('开标登记审批通过后才能结算')
-    if (clearing_status === settled) refuse('该开标登记的费用已结算')
-    if (clearing_status === settling && settlement.approve_status !== 99)
-      refuse('该开标登记的费用正在结算，请勿重复提交')
+    const opening = call.record('tender_open', settlement.tender_open_id)
+    if (opening.approve_status !== 99) refuse('开标登记审批通过后才能结算')
     needArrival(settlement, call)
+    // Those that still wait may be the same money, sent again.
+    const known = arrivedOf(opening, call, settlement.approve_status === 99 ? '99' : '1,99')
+    const open = amount(opening.clearing_money).minus(known)
+    if (known.gt(0) && open.lt(settlement.clearing_money))
+      refuse(`该开标登记已结算${known.toFixed(2)}元，还可结算${(open.gt(0) ? open : amount(0)).toFixed(2)}元`)
   },
   moves: ({ clearing_money, clearing_time }) => ({ in: clearing_money, date: clearing_time }),
   seeds: [

@@ -27,7 +27,9 @@ test('the fee of an enrolment is paid once, whichever way', async () => {
     (await staff('/tender/enroll/pay', { id: enrolment.id, ...payment, ...more })).msg
   expect(await pay({ firm_account: '' })).toBe('请选择支付账户')
   expect(await pay()).toBe('操作成功')
-  expect(await pay({ pay_time: '2026-05-07' })).toBe('该项目的报名费已支付或正在申请')
+  expect(await pay({ pay_time: '2026-05-07' })).toBe(
+    '该项目的报名费已支付或正在申请，如需另付请在报名费缴纳中登记',
+  )
   expect(await look('/tender/enroll', enrolment.id)).toMatchObject({
     pay_time: '2026-05-06',
     btn: { is_pay: false },
@@ -74,9 +76,10 @@ test('no more of a fee comes back than was paid, and what came pays no other', a
   expect(await pay(second.data.id), 'nobody has approved it').toBe('所选报名费收取尚未审批通过')
 })
 
-test('an opening says how the tender went, and its costs are settled once', async () => {
+test('an opening says how the tender went, and its costs come back in parts, each once', async () => {
   const board = async () => (await staff('/tender/project/chart', {})).data
   const { outbid_tax, tender_total } = await board()
+  const before = await moved()
   const won = await find('/basics/tender_type', { name: '已中标' })
   const { data } = await staff('/tender/open_bid/add', {
     ...{ tender_id: String(tender.id), tender_type: String(won.id), approve_status: 1 },
@@ -93,19 +96,21 @@ test('an opening says how the tender went, and its costs are settled once', asyn
   expect(await look('/tender/open_bid', data.id)).toMatchObject({ clearing_status: '1' })
 
   expect((await settle({ firm_account: '' })).msg).toBe('请选择到账账户')
-  const settlement = await settle()
-  expect(await look('/tender/open_bid', data.id)).toMatchObject({
-    clearing_status: 2,
-    clearing_money: '800.00',
-  })
-  expect((await settle()).msg).toBe('该开标登记的费用正在结算，请勿重复提交')
-  expect(await approve('tender_open_money', settlement.data.id)).toBe('操作成功')
-  expect(await look('/tender/open_bid', data.id)).toMatchObject({
-    clearing_status: 3,
-    clearing_money: '750.00',
-  })
-  expect((await settle()).msg).toBe('该开标登记的费用已结算')
-  expect(await moved()).toEqual({ income: 1250, expend: 500 })
+  const state = async () => {
+    const { clearing_status, clearing_money } = await look('/tender/open_bid', data.id)
+    return [Number(clearing_status), clearing_money]
+  }
+  const first = await settle()
+  expect(await state()).toEqual([2, '800.00'])
+  expect((await settle()).msg).toBe('该开标登记已结算750.00元，还可结算50.00元')
+  expect(await approve('tender_open_money', first.data.id)).toBe('操作成功')
+  expect(await state()).toEqual([1, '800.00'])
+  const second = await settle({ clearing_money: '50' })
+  expect(await approve('tender_open_money', second.data.id)).toBe('操作成功')
+  expect(await state()).toEqual([3, '800.00'])
+  expect((await settle()).msg).toBe('该开标登记已结算800.00元，还可结算0.00元')
+  const after = await moved()
+  expect(after.income - before.income).toBe(800)
 })
 
 test('costs that had come back when the bids were opened are booked with the approval', async () => {
@@ -128,11 +133,35 @@ test('a bid is registered with an amount and a day that there are', async () => 
   expect(await register({ tender_money: '36000000', tender_time: '2026-02-28' })).toBe('操作成功')
 })
 
-test('a tender takes another fee only with another enrolment', async () => {
-  const fee = { tender_id: tender.id, payer_name: '代理机构', pay_money: '500', approve_status: 1 }
-  const apply = async () => (await staff('/tender/enroll/money/add', fee)).msg
-  expect(await apply()).toBe('该项目的报名费已支付或正在申请')
-  const enrolment = await find('/tender/enroll', { project_name: tender.project_name })
-  await staff('/tender/enroll/add', { ...enrolment, approve_status: 1 })
-  expect(await apply()).toBe('操作成功')
+test('a tender can take another fee, and each is as high as its application says', async () => {
+  const receipt = {
+    ...{ tender_id: tender.id, receive_money: '300', arrive_time: '2026-05-08', firm_account: account.id },
+    approve_status: 1,
+  }
+  const { data } = await staff('/tender/enroll/receive/add', receipt)
+  await approve('tender_enroll_receive', data.id)
+  const fee = { tender_id: tender.id, payer_name: '代理机构', pay_money: '200', approve_status: 1 }
+  const { id } = (await staff('/tender/enroll/money/add', { ...fee, enroll_receive_id: data.id })).data
+  expect(await look('/tender/enroll/money', id)).toMatchObject({ pay_money: '200.00', approve_status: 1 })
+})
+
+test('an enrolment that names no tender has its fee, too', async () => {
+  const {
+    id: known,
+    tender_id,
+    ...enrolment
+  } = await find('/tender/enroll', {
+    project_name: tender.project_name,
+  })
+  const own = { ...enrolment, project_name: '零星工程邀请招标', approve_status: 1 }
+  const { id } = (await staff('/tender/enroll/add', own)).data
+  await approve('tender_enroll', id)
+  expect((await look('/tender/enroll', id)).btn.is_pay).toBe(true)
+  expect((await staff('/tender/enroll/pay', { id, ...payment })).msg).toBe('操作成功')
+  expect(await look('/tender/enroll', id)).toMatchObject({ pay_time: '2026-05-06', btn: { is_pay: false } })
+  expect(await find('/tender/enroll/money', { payer_name: '' })).toMatchObject({
+    project_name: '零星工程邀请招标',
+    pay_status: 1,
+  })
+  expect(await look('/tender/enroll', known)).toMatchObject({ btn: { is_pay: false } })
 })

@@ -19,13 +19,12 @@ export interface BidSettlement extends Filed {
   attachment_id: string
 }
 
-/** What has arrived came at some time, to some account. */
 export const settlementFields: OwnFields<BidSettlement> = {
   tender_open_id: { title: '项目名称', required: true, from: 'tender_open' },
-  clearing_time: { title: '到账日期', kind: 'datePicker', required: true },
+  clearing_time: { title: '到账日期', kind: 'datePicker' },
   funds_type: { title: '款项类型', from: 'other_inc_subject' },
-  firm_account: { title: '到账账户', required: true, from: 'account' },
-  clearing_money: { title: '到账金额(元)', kind: 'inputNumber', required: true },
+  firm_account: { title: '到账账户', from: 'account' },
+  clearing_money: { title: '到账金额(元)', kind: 'inputNumber', value: '0' },
   pay_type: { title: '支付方式', from: 'pay_type' },
   remark: { title: '备注', kind: 'textarea' },
   attachment_id: { title: '附件', kind: 'CustomFileUpload' },

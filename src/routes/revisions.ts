@@ -23,7 +23,7 @@ interface Wording {
   /** The field that says what is revised. */
   of: 'project_id' | 'tender_id'
   fields: AnyFields
-  /** The record type whose approval decides how a revision is saved. */
+  /** The record type whose approval decides whether a revision is submitted or just saved. */
   approvalOf?: RecordType
 }
 

@@ -21,6 +21,7 @@ import type { useRecordForm } from './useRecordForm'
 export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useRecordForm>) {
   const { id, given, fields, lines, values, stored, seen, fetch, look, encoded, typed } = form
   const api = recordApi<AnyRecord>(family.api, family.calls)
+  const { starts } = family.form ?? {}
   /** No answer came to the last save, which may have stored all that the form holds. */
   let isUnanswered = false
 
@@ -93,7 +94,8 @@ export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useReco
       ...title(),
       ...chosen,
       ...(version !== undefined && { version }),
-      id,
+      // What always starts from another record is always new.
+      ...((!starts || starts.by) && { id }),
     }
     try {
       await (id ? api.edit(record) : api.add(record))

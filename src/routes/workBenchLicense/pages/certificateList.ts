@@ -56,6 +56,10 @@ const specialties: Lines<Certificate, Specialty> = {
   },
 }
 
+/** Several people can hold one. */
+const holders = ({ admin_info, username }: Certificate) =>
+  admin_info?.length ? admin_info.map(holder => holder.username).join(',') : username
+
 const certificate = (category: string) =>
   defineRecord<Certificate>({
     marking: 'certificate_info',
@@ -71,17 +75,8 @@ const certificate = (category: string) =>
     },
 
     fields: {
-      type_id: {
-        from: 'certificate_type',
-        query: () => ({ pid: category }),
-        // Specialties that the new type doesn't have are chosen anew; their dates stay.
-        fills: ({ specialty }, { specialty_list = [] }) => ({
-          specialty_list: specialty_list.map(held =>
-            (specialty || []).some(({ name }) => name === held.specialty) ? held : { ...held, specialty: '' },
-          ),
-        }),
-      },
-      admin_id: { from: 'staff' },
+      type_id: { from: 'certificate_type', query: () => ({ pid: category }) },
+      admin_id: { from: 'staff', shows: holders },
       cert_status: { options: certStatusOptions },
     },
 

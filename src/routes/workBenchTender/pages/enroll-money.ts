@@ -47,8 +47,7 @@ export default defineRecord<Fee>({
     use_time: { range: ['enroll_start_time', 'enroll_end_time'] },
   },
 
-  // What was received for it is what is paid.
-  rules: fee => ({ ...tenderRules(fee), pay_money: fee.enroll_receive_id ? 'fixed' : undefined }),
+  rules: tenderRules,
 
   card: {
     title: 'title',
