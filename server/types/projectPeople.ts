@@ -54,7 +54,7 @@ const types = defineDictionary(
   {
     further: [input('scene_data', '数据范围')],
     derived: {
-      can_delete: ({ id }, call) => Number(!call.usersOf('scene_type').has(id)),
+      can_delete: ({ btn }) => Number(btn.is_del),
       scene_data_name: ({ scene_data }) => scopeNames.get(String(scene_data)) ?? '',
     },
     reads: { data_list: () => ({ list: scopes }) },
