@@ -30,11 +30,11 @@ const due =
   (record: Data, wanted: string) =>
     wanted !== '2' || states.some(state => !['正常', ''].includes(record[state]))
 
-/** Whoever and whatever is on the way has an approved application, and isn't back yet. */
+/** The approved trips of a car or a driver that haven't ended yet. */
+const trips = (call: Call, field: 'car_id' | 'driver_id', id: unknown) =>
+  call.all('car_apply', { [field]: id, approve_status: 99 }).filter(({ return_status }) => !return_status)
 const isOut = (call: Call, field: 'car_id' | 'driver_id', { id }: Data) =>
-  call
-    .all('car_apply', { [field]: id })
-    .some(({ approve_status, return_status }) => approve_status === 99 && !return_status)
+  trips(call, field, id).some(({ use_start_time }) => use_start_time <= call.now)
 
 const driver = defineType({
   marking: 'car_driver',
@@ -91,7 +91,7 @@ const car = defineType({
   ],
   search: ['license_plate', 'brand', 'status', 'driver_id', 'firm_id', dateRange('end_time', '保险结束日期')],
   derived: {
-    status: (car, call) => (isOut(call, 'car_id', car) ? 2 : car.status),
+    status: (car, call) => (Number(car.status) === 1 && isOut(call, 'car_id', car) ? 2 : car.status),
     end_time: car => car.insurance_end_time,
     year_inspect_status: car => stateOf(car.next_year_inspect_time),
     year_audit_status: car => stateOf(car.next_year_audit_time),
@@ -101,10 +101,10 @@ const car = defineType({
   /** Whether it is out follows from the applications; here it can only go to the garage and come back. */
   beforeSave(values, call, before) {
     const status = Number(values.status)
-    if (before && isOut(call, 'car_id', before)) {
-      if (status !== 2) refuse('车辆尚未归还，不能修改状态')
-      values.status = 1
-    } else if (status === 2) refuse('用车申请通过后车辆自动变为使用中，请选择空闲或维修中')
+    const out = Boolean(before && isOut(call, 'car_id', before))
+    if (status === 1 && out) refuse('车辆尚未归还，请先登记还车')
+    if (status === 2 && !out) refuse('用车开始后车辆自动变为使用中，请选择空闲或维修中')
+    if (status === 2) values.status = 1
   },
   seeds: [
     ['苏E·8K216', '别克商务车', 1, '丁建平', 210],
@@ -155,8 +155,12 @@ const application = defineType({
     if (use_end_time < use_start_time) refuse('用车结束时间不能早于开始时间')
     for (const id of ids(car_id)) {
       const { license_plate, status } = call.record('car_list', id)
-      if (Number(status) !== 1)
-        refuse(`${license_plate}${Number(status) === 3 ? '正在维修' : '尚未归还'}，请选择其他车辆`)
+      if (Number(status) === 3) refuse(`${license_plate}正在维修，请选择其他车辆`)
+      // A car that is late is out until it is back.
+      const isTaken = (start: string, end: string) =>
+        start < use_end_time && (use_start_time < end || use_start_time < call.now)
+      const trip = trips(call, 'car_id', id).find(trip => isTaken(trip.use_start_time, trip.use_end_time))
+      if (trip) refuse(`${license_plate}已用于「${trip.title}」，请选择其他车辆或时间`)
     }
   },
   actions: {

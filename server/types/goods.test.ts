@@ -47,13 +47,14 @@ test('the stock of office goods agrees with what was bought, stored and handed o
   })
   expect(await refusal('goods_put', put(glue, 0.2))).toBe('采购申请尚未审批通过')
   expect(await approve('office_goods_buy', buy_id)).toBe(done)
-  expect(await refusal('goods_put', put(tape, 1))).toBe('采购申请中没有胶带')
 
-  const receipts = [await submit('goods_put', put(glue, 0.2)), await submit('goods_put', put(glue, '0.2'))]
+  const receipt = await submit('goods_put', put(glue, '0.2'))
   expect(await stock('胶水')).toEqual([0.1, 0, 0.1, 1])
-  expect(await approve('office_goods_put', receipts[0] as number)).toBe(done)
-  expect(await approve('office_goods_put', receipts[1] as number)).toMatch('大于待采购数量0.1千克')
+  expect(await approve('office_goods_put', receipt)).toBe(done)
   expect(await stock('胶水')).toEqual([0.3, 0, 0.3, 1])
+  const extra = await submit('goods_put', put(tape, 1))
+  expect(await approve('office_goods_put', extra), 'More may come than was ordered').toBe(done)
+  expect(await stock('胶带')).toEqual([1.1, 0, 1.1, 1])
 
   const purchase = (await staff(`/oawork/goods_buy/look/${buy_id}`)).data
   expect(purchase).toMatchObject({ buy_status: 1, buy_price: '0.05' })
@@ -102,24 +103,35 @@ test('a car is lent to one at a time, and free again when it is back', async () 
   expect(list).toHaveLength(1)
   const [car] = list
   const status = async () => (await staff(`/oawork/car/look/${car.id}`)).data.status
-  const trip = {
-    ...{ title: '接站', car_id: car.id, driver_id: car.driver_id, destination: '高铁站' },
-    ...{ use_start_time: '2026-12-01 08:00:00', use_end_time: '2026-12-01 09:00:00' },
-  }
-  expect(await refusal('car_apply', { ...trip, use_end_time: '2026-12-01 07:00:00' })).toMatch('不能早于')
-  const [first, second] = [await submit('car_apply', trip), await submit('car_apply', trip)] as const
+  const trip = (title: string, from: number, to: number) => ({
+    ...{ title, car_id: car.id, driver_id: car.driver_id, destination: '高铁站' },
+    ...{ use_start_time: `${day(from)} 08:00:00`, use_end_time: `${day(to)} 09:00:00` },
+  })
+  const taken = (title: string) => `${car.license_plate}已用于「${title}」，请选择其他车辆或时间`
+  const later = await submit('car_apply', trip('送检', 5, 6))
+  expect(await approve('car_apply', later)).toBe(done)
+  expect(await status(), 'It is here until the trip begins').toBe(1)
+  expect(await refusal('car_apply', trip('接站', 4, 5))).toBe(taken('送检'))
+
+  const [first, second] = [
+    await submit('car_apply', trip('接站', -2, -1)),
+    await submit('car_apply', trip('接站', -1, 0)),
+  ] as const
   expect(await approve('car_apply', first)).toBe(done)
   expect(await status()).toBe(2)
   expect((await staff(`/oawork/driver/look/${car.driver_id}`)).data.status).toBe(1)
-  expect(await approve('car_apply', second)).toBe(`${car.license_plate}尚未归还，请选择其他车辆`)
-  expect(await staff('/oawork/car/edit', { ...car, status: 1 })).toMatchObject({ code: 0 })
-  expect(await staff('/oawork/car/edit', { ...car, status: 2, brand: '商务车' })).toMatchObject({ code: 200 })
+  expect(await approve('car_apply', second), 'It is late').toBe(taken('接站'))
+  const edit = (status: number) => staff('/oawork/car/edit', { id: car.id, status })
+  expect(await edit(1)).toMatchObject({ msg: '车辆尚未归还，请先登记还车' })
+  expect(await edit(3)).toMatchObject({ code: 200 })
+  expect(await status(), 'It has broken down on the way').toBe(3)
+  expect(await edit(2)).toMatchObject({ code: 200 })
 
   const back = (return_time: string) =>
     staff('/oawork/car_apply/return', { id: first, return_time, return_remark: '已加油' })
   expect(await back('')).toMatchObject({ code: 0, msg: '请输入还车日期' })
-  expect(await back('2026-12-01')).toMatchObject({ code: 200 })
-  expect(await back('2026-12-02')).toMatchObject({ code: 0, msg: '该车辆已经归还' })
+  expect(await back(day())).toMatchObject({ code: 200 })
+  expect(await back(day())).toMatchObject({ code: 0, msg: '该车辆已经归还' })
   expect(await status()).toBe(1)
   const { return_status, return_creator_name } = (await staff(`/oawork/car_apply/look/${first}`)).data
   expect([return_status, return_creator_name]).toEqual([1, '李晓峰'])

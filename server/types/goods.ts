@@ -343,18 +343,11 @@ const put = defineType({
     // Forms keep what they have hidden.
     if (!Number(values.source_bills_type)) values.source_bills_id = ''
   },
-  limits({ source_bills_type, source_bills_id, put_item }, call) {
+  limits({ source_bills_type, source_bills_id }, call) {
     if (!Number(source_bills_type)) return
     if (!ids(source_bills_id).length) refuse('请先选择采购主题')
     const request = call.record('office_goods_buy', source_bills_id)
     if (request.approve_status !== 99) refuse('采购申请尚未审批通过')
-    const [ordered, got] = [count(request.buy_item, 'sum'), bought(call, request.id)]
-    for (const [id, quantity] of count(put_item, 'put_sum')) {
-      const { name, unit } = call.record('office_goods_list', id)
-      if (!ordered.has(id)) refuse(`采购申请中没有${name}`)
-      const open = (ordered.get(id) ?? none).minus(got.get(id) ?? none)
-      if (quantity.gt(open)) refuse(`${name}的入库数量${quantity}${unit}大于待采购数量${open}${unit}`)
-    }
   },
   seeds: [
     {

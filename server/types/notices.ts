@@ -68,7 +68,7 @@ export default defineType({
   ],
   refers: { notice_object: ['firm', 'department', 'admin_user'] },
 
-  buttons: { is_edit: (notice, call) => own(notice, call) && call.may(right), is_del: own },
+  buttons: { is_edit: (notice, call) => own(notice, call) && call.may(right) },
   shows: (notice, call) => own(notice, call) || reaches(notice, call.user, call.now),
 
   beforeSave: notice => {

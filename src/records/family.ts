@@ -11,7 +11,7 @@ import type { RecordType } from './recordTypePages'
 export type Part = () => Promise<{ default: Component }>
 
 /** What stands beside the title of a card. */
-type Mark = readonly [text: string, color: string]
+type Mark = readonly [text: string, color: string, background?: string]
 export interface Badge<T> {
   field: Key<T>
   styles: { readonly [value: string]: Mark }
@@ -136,8 +136,8 @@ export interface Family<T extends Filed> {
     title?: readonly Key<T>[]
     /** always: "审批设置" is offered without an approval flow, too; never: no state of approval is saved. */
     approval?: 'always' | 'never'
-    /** The record type whose approval decides, where it is not its own. */
-    approvalOf?: RecordType
+    /** The record type whose approval decides, where it is not its own; '' where none does. */
+    approvalOf?: RecordType | ''
     /** What keeps the record from being saved, beside fields and lines that lack something. */
     mistake?: (values: T, isDraft: boolean) => string | false | undefined
     lines?: { readonly [F in Key<T>]?: Lines<T, Line<T[F]>> }

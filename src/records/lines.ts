@@ -51,6 +51,8 @@ export interface Lines<T, L> extends Table<L> {
     checks?: true
     fields: OwnFields<L>
   }
+  /** What is saved of a line. Default: all of it. */
+  sends?: (line: L) => object
   /** Set on every line that changes. */
   computed?: { readonly [F in Key<L>]?: (line: L) => unknown }
   /**

@@ -85,11 +85,16 @@ export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useReco
     return version !== undefined && (await look())?.record.version === version
   }
 
+  function toSend({ came = {}, shown }: typeof seen.value) {
+    const sent = asTheyCame(encoded(), shown, came)
+    for (const [name, { sends }] of Object.entries(lines)) if (sends) sent[name] = sent[name].map(sends)
+    return sent
+  }
   const close = useClosing()
   async function send(chosen: Values) {
-    const { came, shown, version } = seen.value
+    const { came, version } = seen.value
     const record = {
-      ...asTheyCame(encoded(), shown, came ?? {}),
+      ...toSend(seen.value),
       ...body(),
       ...title(),
       ...chosen,

@@ -14,20 +14,24 @@ export interface GoodsLine {
 }
 
 /** What a line takes over from the goods, or the line of a purchase, that was chosen. */
-export const lineOf = ({
-  id,
-  name,
-  brand,
-  unit,
-  remark,
-}: Pickers['goods' | 'goods_buy_item']['record']): GoodsLine => ({
+export const lineOf = ({ id, name, brand, unit, remark }: Pickers['goods' | 'goods_buy_item']['record']) => ({
   ...{ id, goods_id: id, name, brand, unit },
   remark: remark || '',
 })
 
 /** Stored lines name their goods by `id`, and are saved with `goods_id`. */
-export const withGoods = (lines: readonly GoodsLine[] = []) =>
-  lines.map(line => ({ ...line, goods_id: line.id || line.goods_id }))
+export const withGoods = <Line extends GoodsLine>(line: Line) => ({
+  ...line,
+  goods_id: line.id || line.goods_id,
+})
+/** Lines of a document are saved with these fields. The `id` of the goods would be taken for that of the line. */
+export const onlyGoods =
+  <Line extends GoodsLine>(...amounts: readonly (keyof Line)[]) =>
+  (line: Line) => ({
+    goods_id: line.id || line.goods_id,
+    ...Object.fromEntries(amounts.map(name => [name, line[name] || 0])),
+    remark: line.remark || '',
+  })
 
 export const goodsColumns = { 物品名称: 'name', '品牌/规格': 'brand', 计量单位: 'unit' } as const
 

@@ -92,7 +92,7 @@ export default defineRecord<LabourContract>({
 
   card: {
     title: 'username',
-    badge: person => (isSigned(person) ? ['签', '#2191ff'] : ['未', '#666666']),
+    badge: person => (isSigned(person) ? ['签', '#fff', '#70b9ff'] : ['未', '#666', '#c9c8c8']),
     rows: [
       {
         合同编号: ofSigned(({ number }) => number),
@@ -138,7 +138,7 @@ export default defineRecord<LabourContract>({
     ],
   },
 
-  form: { fields },
+  form: { fields, approvalOf: '' },
 
   detail: {
     applicant: false,

@@ -4,7 +4,7 @@ import type { Amount, Filed, Id } from '@/records/record'
 import { buyStatusBadges } from '@/utils/labels'
 import { money, product } from '@/utils/money'
 import { wholeRanges } from '../../searchedDates'
-import { entered, type GoodsLine, goodsColumns, goodsFields, lineOf, withGoods } from '../officeGoods'
+import { entered, type GoodsLine, goodsColumns, goodsFields, lineOf, onlyGoods } from '../officeGoods'
 
 interface BuyLine extends GoodsLine {
   price: Amount
@@ -30,7 +30,6 @@ export default defineRecord<Purchase>({
   right: 'personnel/goodsBuy/officeGoodsBuy',
   titles: { list: '采购申请记录' },
 
-  computed: { buy_item: ({ buy_item }) => withGoods(buy_item) },
   fields: { ...wholeRanges, buy_status: stateField('buy_status', buyStatusBadges) },
 
   card: {
@@ -66,6 +65,7 @@ export default defineRecord<Purchase>({
         },
         computed: { price_total: ({ price, sum }) => product(price, sum) },
         totals: { buy_price: 'price_total' },
+        sends: onlyGoods<BuyLine>('price', 'sum', 'price_total'),
       },
     },
   },

@@ -38,7 +38,6 @@ export default defineRecord<Requisition>({
   right: 'personnel/goodsBuy/officeGoodsPull',
   titles: { list: '物品领用记录' },
 
-  computed: { pull_item: ({ pull_item }) => withGoods(pull_item) },
   fields: { ...wholeRanges, pull_status: stateField('pull_status', pullStatusBadges) },
 
   card: {
@@ -71,6 +70,7 @@ export default defineRecord<Requisition>({
           },
         ],
         removes: true,
+        sends: withGoods,
         editor: {
           checks: true,
           fields: {

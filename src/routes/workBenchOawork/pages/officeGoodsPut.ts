@@ -4,7 +4,15 @@ import type { Amount, Filed, Id, Rows } from '@/records/record'
 import { optionsOf } from '@/utils/labels'
 import { money, product } from '@/utils/money'
 import { wholeRanges } from '../../searchedDates'
-import { entered, type GoodsLine, goodsColumns, goodsFields, lineOf, withGoods } from '../officeGoods'
+import {
+  entered,
+  type GoodsLine,
+  goodsColumns,
+  goodsFields,
+  lineOf,
+  onlyGoods,
+  withGoods,
+} from '../officeGoods'
 
 interface PutLine extends GoodsLine {
   put_price: Amount
@@ -46,7 +54,7 @@ export default defineRecord<Receipt>({
   right: 'personnel/goodsBuy/officeGoodsPut',
   titles: { list: '登记入库' },
 
-  computed: { put_item: ({ put_item }) => withGoods(put_item) },
+  computed: { put_item: ({ put_item = [] }) => put_item.map(withGoods) },
   fields: {
     ...wholeRanges,
     source_bills_type: { options: optionsOf(['物品库', '采购申请']), clears: ['put_item'] },
@@ -55,7 +63,7 @@ export default defineRecord<Receipt>({
       fills: { supplier: 'supplier', supplier_phone: 'supplier_phone' },
     },
   },
-  rules: receipt => ({ source_bills_id: isBought(receipt) ? 'required' : 'hidden' }),
+  rules: receipt => ({ source_bills_id: isBought(receipt) ? undefined : 'hidden' }),
 
   card: {
     badge: approvalBadge,
@@ -104,6 +112,7 @@ export default defineRecord<Receipt>({
         },
         computed: { put_total: ({ put_price, put_sum }) => product(put_price, put_sum) },
         totals: { put_money: 'put_total' },
+        sends: onlyGoods<PutLine>('put_price', 'put_sum', 'put_total'),
       },
     },
   },

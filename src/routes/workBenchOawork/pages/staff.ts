@@ -3,7 +3,6 @@ import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Filed, Id, Rows } from '@/records/record'
 import { arrived } from '@/records/shown/arrived'
-import { dateLib, formatDate, today } from '@/utils/dates'
 import { labelOf, leaveTypeLabels, yesNoLabels } from '@/utils/labels'
 
 interface Absence extends Filed {
@@ -35,16 +34,11 @@ const rows = (start = '开始时间', end = '结束时间'): Rows<Absence>[] => 
   { 登记人: 'creator_name', 登记时间: 'createtime' },
 ]
 
-/** Leave of years ago has come to its end. */
 async function approvedLeaves() {
-  const applied = {
-    start_time: `${formatDate(dateLib().subtract(1, 'year'))} 00:00:00`,
-    end_time: `${today()} 23:59:59`,
-  }
   const { data } = await recordApi<Leave>('/oawork/staff_leave').list({
     page: 1,
     page_size: 9999,
-    search_field: { approve_status: 99, ...applied },
+    search_field: { approve_status: 99 },
   })
   return data.list.map(came => {
     const { start_time, end_time } = arrived(leave.family, came)

@@ -28,7 +28,7 @@ export default defineRecord<SalarySheet>({
     badge: approvalBadge,
     rows: [
       { 发放状态: 'grant_status', 计划发放日期: 'grant_time' },
-      { 登记人: 'creator_name', 发放日期: 'pay_time' },
+      { 登记人: 'creator_name', 发放日期: sheet => sheet.pay_time || sheet.grant_time },
       { 所属公司: 'firm_name' },
       { 登记时间: 'createtime' },
     ],
