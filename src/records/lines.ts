@@ -17,8 +17,6 @@ export interface Table<L> {
 
 /** Lines on the page of a record. */
 export interface ShownTable<L, Page = unknown> extends Table<L> {
-  /** Its title isn't marked as that of lines in the form. */
-  optional?: true
   /** What a tap on a row opens, in place of the popup. */
   opens?: (line: L) => Link | undefined
   actions?: readonly Action<L, Page>[]

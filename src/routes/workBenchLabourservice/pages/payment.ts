@@ -114,7 +114,7 @@ export const request = defineRecord<Request>({
           title: '付款明细',
           fields: {
             worker_name: { title: '工人', kind: 'disabledInput' },
-            apply_wage: { title: '本次付款申请金额(元)', kind: 'inputNumber', required: true },
+            apply_wage: { title: '本次付款申请金额(元)', kind: 'inputNumber' },
             remark: { title: '备注', kind: 'textarea', maxlength: 2000, placeholder: '请输入' },
           },
         },
