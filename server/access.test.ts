@@ -23,7 +23,7 @@ test.each([
     const shown = new Set((await read(user)).map(({ id }) => id))
     const others = (await read(admin)).filter(({ id }) => !shown.has(id))
     const lost = others.filter(({ creator }) => creator === user.id)
-    expect(lost, `${account} may not see these seeds of ${marking}: name another \`creator\``).toEqual([])
+    expect(lost.length, `The \`creator\` of seeds of ${marking}, ${account}, may not see them`).toBe(0)
     const hidden = others[0]?.id
     if (!hidden) continue
     const look = calls?.look ?? 'look'
