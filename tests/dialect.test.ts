@@ -14,7 +14,7 @@ async function serverOfOthers(dialect: Dialect) {
     const sent = understand((await buffer(request)).toString('latin1'))
     const answer = await fetch(new URL(understand(url), appUrl), {
       method,
-      headers: { Token: String(token), 'Content-Type': type },
+      headers: { Token: String(token), 'Content-Type': type, 'Accept-Encoding': 'identity' },
       ...(method === 'POST' && { body: Buffer.from(sent, 'latin1') }),
     })
     const isJson = answer.headers.get('Content-Type')?.includes('json')

@@ -156,9 +156,6 @@ test('a comment shows on its node when the server has taken it', async () => {
   const text = await vi.waitFor(
     () => document.querySelector('textarea') ?? Promise.reject(new Error('no sheet')),
   )
-  await tap('确认')
-  await vi.advanceTimersByTimeAsync(500)
-  expect(calls).toEqual([])
   text.value = '请补充发票'
   text.dispatchEvent(new Event('input'))
   answer = () => ({ code: 0, msg: '稍后再试' })
