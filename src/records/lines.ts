@@ -47,6 +47,8 @@ export interface Lines<T, L> extends Table<L> {
     unfold?: string
     /** 确认 asks for what is required. Default: its stars are marks. */
     checks?: true
+    /** 删除 takes the line away without a question. */
+    removes?: 'at once'
     fields: OwnFields<L>
   }
   /** What is saved of a line. Default: all of it. */

@@ -94,16 +94,20 @@ export const contractActions = (
   },
 ]
 
-export const contractCard = <T extends Contract>(kind: Rows<T>): Card<T> => ({
-  title: 'contract_name',
-  badge: contractBadge,
+/** What pickers and lists show of a contract, which may be `filed` with further facts. */
+export const plainContract = <T extends Contract>(kind: Rows<T> = {}, ...filed: Rows<T>[]): Card<T> => ({
   tags: ['signer_status'],
   rows: [
     { 项目名称: 'project_name' },
     { 申请人: 'creator_name', ...kind },
     { 合同金额: contract => yuan(contract.contract_money), 签订日期: 'signer_time' },
     { 变更后金额: contract => yuan(contract.contract_money_alter) },
-    { 登记时间: 'createtime' },
+    ...filed,
     { 所属公司: 'firm_name' },
   ],
+})
+export const contractCard = <T extends Contract>(kind: Rows<T>): Card<T> => ({
+  ...plainContract(kind, { 登记时间: 'createtime' }),
+  title: 'contract_name',
+  badge: contractBadge,
 })

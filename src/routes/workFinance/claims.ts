@@ -36,6 +36,7 @@ export const expenses: Lines<Claim, Expense> = {
   ],
   editor: {
     checks: true,
+    removes: 'at once',
     fields: {
       content: { title: '报销内容', required: true },
       the_money: {

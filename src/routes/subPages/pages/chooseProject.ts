@@ -1,7 +1,7 @@
 import { type AnyPicker, definePickers, pickerOf } from '@/records/definePicker'
 import { yuan } from '@/utils/money'
 import type { Route } from '@/utils/pageTable'
-import { contractCard } from '../../contracts'
+import { plainContract } from '../../contracts'
 
 /** The further contracts that change an approved one start with it. */
 const contracts = (opens: Route) =>
@@ -49,7 +49,7 @@ export default definePickers({
     async () => ({ default: (await import('../../workBenchProject/pages/construction')).contract }),
     {
       title: '施工合同选择',
-      card: contractCard({ 合同属性: 'contract_type' }),
+      card: plainContract({ 合同属性: 'contract_type' }),
       search: {
         contract_name: { title: '合同名称' },
         firm_id: { title: '所属公司' },
@@ -67,6 +67,7 @@ export default definePickers({
     async () => ({ default: (await import('../../workBenchProject/pages/procurement')).contract }),
     {
       title: '采购合同选择',
+      card: plainContract(),
       search: {
         contract_name: { title: '合同名称' },
         firm_id: { title: '所属公司' },

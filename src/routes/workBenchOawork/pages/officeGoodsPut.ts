@@ -63,7 +63,7 @@ export default defineRecord<Receipt>({
       fills: { supplier: 'supplier', supplier_phone: 'supplier_phone' },
     },
   },
-  rules: receipt => ({ source_bills_id: isBought(receipt) ? undefined : 'hidden' }),
+  rules: receipt => ({ source_bills_id: isBought(receipt) ? undefined : 'unasked' }),
 
   card: {
     badge: approvalBadge,

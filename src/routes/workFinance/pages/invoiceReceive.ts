@@ -104,6 +104,7 @@ export default defineRecord<ReceivedInvoice>({
           { text: '添加一行', row: () => ({ ...newInvoice(), make_time: '' }), opens: true },
         ],
         editor: {
+          removes: 'at once',
           fields: {
             ...invoiceFields,
             make_time: { title: '开票日期', kind: 'datePicker' },

@@ -1,4 +1,4 @@
-import { defineEntries } from '@/records/defineEntries'
+import type { PageEntry } from '@/records/defineEntries'
 import { defineRecord } from '@/records/defineRecord'
 import type { Id } from '@/records/record'
 import { company } from '@/records/record'
@@ -96,24 +96,23 @@ interface Payout extends SalarySheet {
   type: Id
 }
 
-export const payout = defineEntries<Payout>({
-  form: {
-    title: '工资结算',
-    url: `${api}/pay`,
-    starts: { api },
-    fields: {
-      type: {
-        title: '发放状态',
-        kind: 'radio',
-        options: optionsOf({ 1: '未发放', 2: '已发放' }),
-        value: '2',
-        fixed: true,
-      },
-      pay_time: { title: '发放时间', kind: 'datePicker', required: true },
-      funds_type: { title: '款项类型', from: 'other_exp_subject' },
-      pay_type: { title: '支付方式', from: 'pay_type' },
-      firm_account: { title: '支付账户', required: true, from: 'account' },
-      pay_attachment_id: { title: '结算附件', kind: 'CustomFileUpload' },
+/** Pays the wages of a sheet. */
+export const payout: PageEntry<Payout> = {
+  title: '工资结算',
+  url: `${api}/pay`,
+  starts: { api },
+  fields: {
+    type: {
+      title: '发放状态',
+      kind: 'radio',
+      options: optionsOf({ 1: '未发放', 2: '已发放' }),
+      value: '2',
+      fixed: true,
     },
+    pay_time: { title: '发放时间', kind: 'datePicker', required: true },
+    funds_type: { title: '款项类型', from: 'other_exp_subject' },
+    pay_type: { title: '支付方式', from: 'pay_type' },
+    firm_account: { title: '支付账户', required: true, from: 'account' },
+    pay_attachment_id: { title: '结算附件', kind: 'CustomFileUpload' },
   },
-})
+}

@@ -35,12 +35,14 @@ interface Device extends Contracted {
 }
 
 const api = '/project/lease/in_out'
+const done = '操作成功！'
 const isOnSite = ({ status }: Device) => status === 1
 
 /** Asks for a run: a new one of a machine, or one that it has. `names` says which. */
 const runEntry = (path: string, names: (record: AnyRecord) => object): Entry<AnyRecord> => ({
   url: `${api}/${path}`,
   title: '运行',
+  done,
   fields: {
     filling_time: {
       title: '填报时间',
@@ -120,7 +122,7 @@ export default defineRecord<Device>({
         },
         actions: [
           { text: '修改', asks: runEntry('run_edit', ({ id }) => ({ id })) },
-          { text: '删除', color: '#f56c6c', asks: { url: `${api}/run_del`, method: 'GET' } },
+          { text: '删除', color: '#f56c6c', asks: { url: `${api}/run_del`, method: 'GET', done } },
         ],
       },
     },

@@ -91,7 +91,7 @@ export default defineMaterials<Order>({
     ],
     figures: picked => ({ total_plan: picked.total_plan || 0, history_buy_count: picked.total_buy || 0 }),
     enter: { 采购数量: 'buy_count', '采购单价(元)': 'buy_price' },
-    fields: { buy_tax: { title: '税率(%)', kind: 'select', options: percentages } },
+    fields: { buy_tax: { title: '税率(%)', kind: 'select', required: true, options: percentages } },
     columns: {
       '采购单价(元)': 'buy_price',
       采购数量: 'buy_count',
