@@ -58,7 +58,7 @@ export async function openDocument(path: string) {
 
 /** Rejected like `openDocument`. */
 export async function saveVideo(path: string) {
-  // Asked for any other, the plugin ends the app.
+  // Of others the plugin says that they are saved, though the album takes none.
   if (platformName === 'ios' && !/\.(mp4|mov)$/i.test(path)) throw { msg: '相册不支持该视频格式' }
   try {
     await Media.saveVideo({ path, ...(platformName === 'android' && { albumIdentifier: await ownAlbum() }) })
