@@ -3,20 +3,18 @@ import { needContract } from './ledger'
 
 /* What suppliers do for a project under a procurement contract. */
 
-export const contract = pick('procurement_contract_id', '采购合同', 'procurement_contract', {
-  required: true,
-})
+export const contract = pick('procurement_contract_id', '采购合同', 'procurement_contract')
 export const supplier = pick('supplier', '供应商', partner)
 export const contractNames = { procurement_contract_id: 'contract_name' }
 
 const contractOf = ({ procurement_contract_id }: Data, call: Call) =>
   call.find('procurement_contract', procurement_contract_id)
 
-/** The contract says who the supplier is. */
+/** The contract says who the supplier is, if there is one. */
 export function takeSupplier(values: Data, call: Call) {
-  const contract = call.record('procurement_contract', values.procurement_contract_id)
-  needContract(call, 'procurement_contract', { ...values, contract_id: contract.id })
-  values.supplier = contract.supplier
+  const { procurement_contract_id: contract_id } = values
+  needContract(call, 'procurement_contract', { ...values, contract_id })
+  values.supplier = contractOf(values, call)?.supplier ?? values.supplier
 }
 
 /** The amount of the contract, and what has been claimed and assessed under it so far. */

@@ -84,8 +84,8 @@ export default [
 
   defineDictionary('pay_type', '支付方式', `${finance}/pay_type`, ['银行转账', '现金', '承兑汇票', '支票']),
   defineDictionary('tax_rate_type', '税率类别', `${finance}/tax_rate`, ['1', '3', '6', '9', '13'], {
-    // Invoices are reckoned with it.
-    beforeSave: ({ name }) => check(number('name', '税率', { max: 100 }), name),
+    // Invoices are reckoned with it, also with one that is called "9%".
+    beforeSave: ({ name }) => check(number('name', '税率', { max: 100 }), String(name).replace(/%$/, '')),
   }),
   defineDictionary('pro_inc_subject_type', '项目收入科目', `${finance}/pro_inc_subject`, {
     工程款: ['预付款', '进度款', '结算款', '质保金'],

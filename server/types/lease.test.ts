@@ -14,6 +14,7 @@ const paths: Data = {
   lease_register: `${lease}/register`,
   lease_clearing: `${lease}/clearing`,
   subletting_progress: '/project/subletting/progress',
+  subletting_completion: '/project/subletting/completion',
   project_pay: '/finance/project_pay',
 }
 const submit = (type: string, record: Data) =>
@@ -71,13 +72,16 @@ test('a run is settled once and paid once, whoever comes first', async () => {
   }
   const { data: late } = await submit('lease_clearing', share)
   const bill = await approved('lease_clearing', share)
-  expect(await trial.approve('lease_clearing', late.id)).toMatchObject({
-    msg: expect.stringContaining('未结算的运行量只有1月'),
-  })
   const machine = await device('乙1')
   expect(machine).toMatchObject({ total_clearing_num: 2, total_clearing_money: '66.67', not_clearing_num: 1 })
   expect(await staff(`${lease}/in_out/run_del/${machine.run_list[0].id}`)).toMatchObject({
-    msg: '累计运行量不能小于已结算运行量',
+    msg: '已结算的运行量不能减少',
+  })
+  // What will run until the end of the month can be settled already.
+  await approved('lease_clearing', share)
+  expect(await device('乙1')).toMatchObject({ total_clearing_num: 4, not_clearing_num: -1 })
+  expect(await trial.approve('lease_clearing', late.id)).toMatchObject({
+    msg: expect.stringContaining('乙1）已全部结算'),
   })
 
   const pay = { source_bills_type: 3, source_bills_id: bill, payer_unit: contract.supplier }
@@ -86,6 +90,18 @@ test('a run is settled once and paid once, whoever comes first', async () => {
   expect(await trial.approve('project_pay', second.id)).toMatchObject({
     msg: expect.stringContaining('只剩36.67元'),
   })
+})
+
+test('subcontractors are paid without a contract, too, and what is settled can come to nothing', async () => {
+  const claim = { theme: '零星进度款', filling_time: '2026-03-31', apply_money: '300', check_money: '0' }
+  const none = { procurement_contract_id: '', supplier: 0 }
+  const id = await approved('subletting_progress', { ...claim, ...none })
+  expect((await staff(`${paths.subletting_progress}/look/${id}`)).data).toMatchObject({
+    ...{ contract_money_alter: 0, progress_apply_money: 0, yet_clearing_money_apply: 0 },
+  })
+  const done = { filling_time: '2026-03-31', clearing_money: '0', ...none }
+  await approved('subletting_completion', done)
+  await approved('subletting_completion', done)
 })
 
 test('a claim tells what has been claimed, assessed and asked for under its contract', async () => {

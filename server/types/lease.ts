@@ -1,4 +1,4 @@
-import { contract, contractNames, supplier, takeSupplier } from '../contracted'
+import { contractNames, contract as ofContract, supplier, takeSupplier } from '../contracted'
 import {
   amount,
   type Call,
@@ -27,6 +27,7 @@ import {
 /* Machines that are leased for building sites. */
 
 const [school, housing, lessor] = ['云溪区第二实验小学', '临江新城三期安置房', '力合机械租赁有限公司']
+const contract = { ...ofContract, required: true } as const
 const searched = ['project_id', 'procurement_contract_id', supplier, 'firm_id', 'approve_status']
 
 /** Several machines of a kind stand in one line. */
@@ -116,31 +117,29 @@ const total = (lines: readonly Data[], field: string) =>
 const cost = ({ unit_price }: Data, quantity: unknown) =>
   amount(unit_price).times(amount(quantity)).toFixed(2)
 
-/** Keeps a machine as it is now, if its runs lie within its stay and settlements hold no more than those. */
+/** Keeps a machine as it is now, if its runs lie within its stay and those that are settled are still there. */
 function keep(call: Call, device: Data, changes: Data) {
-  const { enter_time, exit_time, run_list, total_clearing_num } = { ...device, ...changes }
+  const { enter_time, exit_time, run_list, total_run_num, total_clearing_num } = { ...device, ...changes }
   if (exit_time && exit_time < enter_time) refuse('退场日期不能早于进场日期')
   for (const { start_time, end_time } of run_list) {
-    if (start_time < enter_time) refuse('运行时间不能早于进场日期')
+    if (start_time && start_time < enter_time) refuse('运行时间不能早于进场日期')
     if (exit_time && end_time > exit_time) refuse('运行时间不能晚于退场日期')
   }
-  if (total(run_list, 'run_num') < total_clearing_num) refuse('累计运行量不能小于已结算运行量')
+  const left = total(run_list, 'run_num')
+  if (left < total_run_num && left < total_clearing_num) refuse('已结算的运行量不能减少')
   call.change(device, changes)
 }
 
 const runFields = [
-  date('filling_time', '填报时间', { required: true }),
-  date('start_time', '开始时间', { required: true }),
-  date('end_time', '结束时间', { required: true }),
-  number('run_num', '运行量', { positive: true }),
+  date('filling_time', '填报时间'),
+  date('start_time', '开始时间'),
+  date('end_time', '结束时间'),
+  number('run_num', '运行量'),
   remark(),
 ]
 /** A run as it was entered. */
 function runOf(sent: Data) {
-  for (const field of runFields) {
-    if (field.required && !sent[field.name]) refuse(`请选择${field.title}`)
-    check(field, sent[field.name])
-  }
+  for (const field of runFields) check(field, sent[field.name])
   if (sent.start_time > sent.end_time) refuse('开始时间不能晚于结束时间')
   return Object.fromEntries(runFields.map(({ name }) => [name, sent[name] ?? '']))
 }
@@ -295,9 +294,8 @@ const clearing = defineType({
       const name = `${device.device_name}（${device.device_num}）`
       if (String(device.procurement_contract_id) !== String(procurement_contract_id))
         refuse(`${name}不属于所选合同`)
-      const lines = item.filter((line: Data) => String(line.register_item_id) === String(register_item_id))
-      if (total(lines, 'clearing_num') > device.not_clearing_num)
-        refuse(`${name}未结算的运行量只有${device.not_clearing_num}${device.unit}`)
+      // More than has run can be settled, but nothing twice.
+      if (device.total_run_num && device.not_clearing_num <= 0) refuse(`${name}已全部结算，请先登记新的运行`)
     }
   },
   approved: (clearing, call) => {

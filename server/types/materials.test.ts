@@ -50,7 +50,7 @@ test('what is planned, requested and in stock follows from approved documents', 
   expect(list.every((line: Data) => line.plan_count !== 1000)).toBe(true)
 })
 
-test('the stock of a project is narrowed by what is there and what a requisition asks for', async () => {
+test('the stock of a project is narrowed by what is there, and tells what a requisition asks for', async () => {
   const names = async (filter: object) =>
     (await staff('/project/material/stock', { project_id: project, ...filter })).data.list.map(
       (row: Data) => row.name,
@@ -60,7 +60,11 @@ test('the stock of a project is narrowed by what is there and what a requisition
   expect(await names({ exist_stock: 1 })).toContain('盘螺')
   expect(await names({ material_detail: '木方' })).toEqual(['木方'])
   const brauch_id = await approved('brauch', { brauch_count: 1 })
-  expect(await names({ exist_stock: 2, brauch_id })).toEqual(['螺纹钢'])
+  const wanted = (await staff('/project/material/stock', { project_id: project, exist_stock: 2, brauch_id }))
+    .data
+  expect(wanted.list.map(({ name, residue_buy_count }: Data) => [name, residue_buy_count])).toEqual(
+    there.map((name: string) => [name, name === '螺纹钢' ? 1 : '']),
+  )
 })
 
 test('a company and a category stand for all below them', async () => {

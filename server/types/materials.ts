@@ -86,10 +86,8 @@ const stock = defineCalls({
     rights,
     call => {
       const { brauch_id, ...request } = call.body
-      const requisition = call.find('material_brauch', brauch_id)
-      const isWanted = ({ material_id }: Data) =>
-        !requisition || requisition.item.some((line: Data) => Number(line.material_id) === material_id)
-      const rows = [...stockOf(call).holdings.values()].filter(isWanted).flatMap(held => {
+      const known = stockOf(call)
+      const rows = [...known.holdings.values()].flatMap(held => {
         const material = call.find('basics_material', held.material_id)
         const { project_name, firm_id } = call.find('project_list', held.project_id) ?? {}
         if (!material) return []
@@ -98,7 +96,9 @@ const stock = defineCalls({
           ...{ ...held, project_name, firm_id, name, number, type_id, type_name, brand, spec, unit },
           material_detail: name,
           exist_stock: held.stock_count > 0 ? 2 : 1,
-          residue_buy_count: requisition ? stockOf(call).toBuy(brauch_id, held.material_id).toNumber() : '',
+          residue_buy_count: known.within('brauch', brauch_id, held.material_id)
+            ? known.toBuy(brauch_id, held.material_id).toNumber()
+            : '',
         }
       })
       const references = [{ field: 'firm_id', to: 'firm', name: 'firm_name' }]

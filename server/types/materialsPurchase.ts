@@ -1,4 +1,4 @@
-import { check, type Data, date, day, ids, input, number, pick, refuse, select } from '../define'
+import { type Data, date, day, ids, input, pick, refuse, select } from '../define'
 import { isDone, lines, materialDocument, supplier, yesNo } from '../materialDocument'
 import { stockOf, totals } from '../stock'
 

@@ -47,7 +47,7 @@ function titleOf(name: unknown) {
 /** An invoice among the lines of what was issued or received. Credit notes are below 0. */
 export const invoiceFields = [
   money('total_money', '价税合计', { signed: true }),
-  number('tax_rate', '税率', { max: 100 }),
+  input('tax_rate', '税率'),
   money('tax_money', '税额', { signed: true }),
   money('money', '不含税金额', { signed: true }),
 ]

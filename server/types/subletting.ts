@@ -30,7 +30,7 @@ const progress = defineType({
     contract,
     date('filling_time', '申报日期', { required: true }),
     money('apply_money', '本次申报金额(元)', { required: true, positive: true }),
-    money('check_money', '本次核定金额(元)', { required: true, positive: true }),
+    money('check_money', '本次核定金额(元)', { required: true }),
     remark(),
     files(),
   ],
@@ -41,6 +41,7 @@ const progress = defineType({
     ...contractFigures,
     /** What payment has been applied for of all claims under the contract. */
     yet_clearing_money_apply: ({ procurement_contract_id }, call) => {
+      if (!Number(procurement_contract_id)) return 0
       const claims = call.all('subletting_progress', { procurement_contract_id })
       const source_bills_id = claims.map(({ id }) => id).join(',')
       return sum(call.all('project_pay', { source_bills_id, approve_status: 99 }), 'pay_money')
@@ -74,7 +75,7 @@ const completion = defineType({
     date('filling_time', '申报日期', { required: true }),
     money('withhold_money', '扣款(元)'),
     money('penalty_money', '罚款(元)'),
-    money('clearing_money', '结算金额(元)', { required: true, positive: true }),
+    money('clearing_money', '结算金额(元)', { required: true }),
     remark(),
     files(),
   ],
@@ -84,6 +85,7 @@ const completion = defineType({
   derived: contractFigures,
   beforeSave: takeSupplier,
   limits: ({ procurement_contract_id }, call) => {
+    if (!Number(procurement_contract_id)) return
     const settled = call.all('subletting_completion', { procurement_contract_id, approve_status: 99 })
     if (settled.length) refuse('该合同已完工结算')
   },

@@ -32,6 +32,7 @@ export interface Entry<T> {
   method?: 'GET'
   /** Default: the text of the action. */
   title?: string
+  /** In a pop-up their stars are marks; a page asks for what is required. */
   fields?: OwnFields<T>
   /** What the buttons of its fields say. Default: 确认 and 取消 in a pop-up, 提交 on a page. */
   buttons?: readonly [send: string, leave?: string]

@@ -10,6 +10,8 @@ export type Meaning =
   /** What a single piece costs. It can hold parts of a cent. */
   | 'price'
   | 'count'
+  /** Percent. */
+  | 'rate'
   /** Of another record. */
   | 'id'
   /** A number that stands for a text, or for yes and no. */
@@ -40,6 +42,7 @@ const meanings: readonly (readonly [RegExp, Meaning | undefined])[] = [
   [/^(income|expend|deduction|price_total|put_total)$/, 'money'],
   [/(^|_)price$|^cost$/, 'price'],
   [/_count$|^quantity$/, 'count'],
+  [/^tax_rate$/, 'rate'],
   [/(^|_)phone$/, 'phone'],
   [/(^|_)bank_(account|number|card)$/, 'account'],
   [/(^|_)id_(number|card)$|^tax(payer)?_num/, 'identity'],

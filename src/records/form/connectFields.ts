@@ -77,6 +77,8 @@ export function connectFields(
         if (rule === 'absent') {
           absent.add(name)
           choices.empty(name)
+          // Nobody is 0.
+          if (field._fc_drag_tag === 'userNameSelect') values[name] = 0
         } else if (returns) {
           if (own.value) write(fields, values, name, own.value, own.title)
           else startFields([field], values, declared)

@@ -63,20 +63,24 @@ test('totals of several tables make further totals', async () => {
   expect(form.money).toBe('8.25')
 })
 
-test('what lines tell of the project is read anew for another one, not when it is only emptied', async () => {
+test('what lines tell is read anew for another project or none of its documents, not without a project', async () => {
   const stocks: AnyRecord = { 1: [], 2: [{ material_id: 7, stock: 40 }] }
   const lines = [
     { material_id: '7', stock: 5, count: 3 },
     { material_id: '8', stock: 9, count: 1 },
   ]
-  const form = reactive<AnyRecord>({ project_id: 1, item: lines })
+  const form = reactive<AnyRecord>({ project_id: 1, brauch_id: 4, item: lines })
   const read = vi.fn(async ({ project_id }: AnyRecord) => stocks[project_id])
-  followLines({ item: { key: 'material_id', follows: { fields: ['project_id'], read } } }, form)
+  const fields = ['project_id', 'brauch_id']
+  followLines({ item: { key: 'material_id', follows: { fields, read } } }, form)
   form.project_id = ''
   await nextTick()
   expect(read).not.toHaveBeenCalled()
   form.project_id = 2
   await vi.waitFor(() => expect(form.item).toEqual([{ material_id: 7, stock: 40, count: 3 }]))
+  stocks[2][0].stock = 50
+  form.brauch_id = ''
+  await vi.waitFor(() => expect(form.item[0].stock).toBe(50))
 })
 
 test.each([

@@ -65,8 +65,8 @@ export function followLines(
   for (const [name, { totals = {}, follows, key = '' }] of Object.entries(declared)) {
     const followed = () => follows?.fields.map(field => String(values[field] || '')) ?? []
     watch(followed, (chosen, before) => {
-      // Where a choice was only taken back, the lines wait for the next one.
-      const isOther = chosen.some((id, place) => id && id !== before[place])
+      // Without the first, such as the project, there is nothing to read: the lines wait for the next one.
+      const isOther = Boolean(chosen[0]) && String(chosen) !== String(before)
       if (!follows || !isOther || !values[name].length) return
       // Something else may have been chosen meanwhile.
       const isChosen = () => String(followed()) === String(chosen)

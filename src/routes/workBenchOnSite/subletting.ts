@@ -24,7 +24,7 @@ export const claimFields = {
       progress_check_money: 'progress_check_money',
     },
   },
-  supplier: { ...supplier, fixed: true },
+  supplier: { ...supplier, fixed: true, value: 0 },
   contract_money_alter: { value: 0 },
   progress_apply_money: { value: 0 },
   progress_check_money: { value: 0 },
