@@ -184,7 +184,6 @@ const buy = materialDocument('buy', '采购单', {
           .minus(stock.counted('put', 'buy_id', id, material_id))
       }),
   },
-  limits: ({ default_tax }) => check(number('default_tax', '默认税率', { max: 100 }), default_tax),
   beforeSave: (buy, call) => {
     const kind = sources[Number(buy.source_bills_type)]
     if (!kind) buy.source_bills_id = ''
