@@ -68,7 +68,7 @@ export default defineMaterials<Order>({
     is_put: { options: optionsOf(yesNoLabels), value: 0 },
     put_status: { options: optionsOf(['未完成', '已完成']) },
   },
-  rules: order => ({ source_bills_id: sourceOf(order) ? undefined : 'absent' }),
+  rules: order => ({ source_bills_id: sourceOf(order) ? undefined : 'fixed' }),
   rows: [
     { 项目名称: 'project_id' },
     { 材料明细: 'material_detail' },
