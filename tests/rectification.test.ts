@@ -29,12 +29,14 @@ test('what an inspection has found is put right and checked again', async () => 
   await staff.sees('不通过')
 
   // The form knows nothing of the answers.
+  await staff.tap('基础信息')
   await staff.tap('编辑')
   await staff.sees('需要整改的问题')
   await staff.tap('临边洞口防护')
   await staff.fill('检查项', '电梯井口防护')
   await staff.tap('确认')
   await staff.tap('保存草稿')
+  await staff.tap('整改明细')
   await staff.sees('电梯井口防护')
   await staff.sees('防护门已装好')
   await staff.tap('复检验收')
