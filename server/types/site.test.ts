@@ -74,13 +74,14 @@ test('what an inspection has found is passed on once', async () => {
   expect([await issue(), await issue()]).toEqual(['操作成功', '该巡检已下发整改通知「防护门整改」'])
 })
 
-test('a problem is put right on a day that there is', async () => {
-  const { id, item } = await first('/project/quality/rectify', { approve_status: 99 })
+test('a problem is put right on a day that there is, or today', async () => {
+  const notice = () => first('/project/quality/rectify', { approve_status: 99 })
+  const { id, item } = await notice()
   const reply = async (fact_rectify_time?: string) => {
     const answer = { id, item: [{ id: item[0].id, rectify_status: 2 }], fact_rectify_time }
     return (await admin('/project/quality/rectify/reply', answer)).msg
   }
-  expect(await reply()).toBe('请输入整改日期')
   expect(await reply('2026-02-31')).toBe('整改日期不是有效的日期')
-  expect(await reply('2026-02-28')).toBe('操作成功')
+  expect(await reply()).toBe('操作成功')
+  expect((await notice()).item[0].rectify_time).toBe(day(0))
 })

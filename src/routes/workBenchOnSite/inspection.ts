@@ -72,7 +72,7 @@ export const defineInspection = (kind: 'quality' | 'safety', name: string) =>
         item: {
           title: '巡检明细',
           columns: {
-            检查项: 'check_name',
+            '检查项*': 'check_name',
             说明: 'remark',
             巡检结果: item => labelOf(checkResults, item.inspect_result),
           },

@@ -1,6 +1,6 @@
 import { defineForm } from '@/records/defineForm'
 import { defineRecord, type RecordFamily } from '@/records/defineRecord'
-import type { Attachment, Filed, Id } from '@/records/record'
+import type { AnyRecord, Attachment, Filed, Id } from '@/records/record'
 import { today } from '@/utils/dates'
 import { recheckStatusOptions, rectifyStatusOptions } from '@/utils/labels'
 import type { CheckItem, Inspection } from './inspection'
@@ -84,7 +84,7 @@ export const defineRectification = (kind: Kind, name: string) =>
       lines: {
         item: {
           title: '需要整改的问题',
-          columns: { 检查项: 'inspect_name', 说明: 'inspect_remark' },
+          columns: { '检查项*': 'inspect_name', 说明: 'inspect_remark' },
           add: [
             {
               text: '添加检查项',
@@ -125,8 +125,11 @@ const problemOf = (item: CheckItem): Problem => ({
 })
 
 /** The page that makes a notice of what has failed in an inspection. */
-export const defineIssue = (kind: Kind, notices: RecordFamily) =>
-  defineForm<Notice>('rectify', notices, {
+export function defineIssue(kind: Kind, notices: RecordFamily) {
+  // Whatever the form holds, the notice belongs to its inspection.
+  const given = ({ id }: AnyRecord) => ({ body: { quality_safety_id: id } })
+  const issued = { ...notices, family: { ...notices.family, given } }
+  return defineForm<Notice>('rectify', issued, {
     starts: {
       api: `/project/${kind}/inspect`,
       values: (inspection: Inspection) => ({
@@ -138,3 +141,4 @@ export const defineIssue = (kind: Kind, notices: RecordFamily) =>
       }),
     },
   })
+}
