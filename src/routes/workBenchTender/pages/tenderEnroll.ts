@@ -21,6 +21,8 @@ interface Enrolment extends Tender {
 }
 
 const fields = withPartner('tender_enroll')
+/** The name is typed, or comes with the tender that it names. */
+const tender = ownFields({ tender_id: { title: 'id' } }).map(field => ({ ...field, value: undefined }))
 
 /** All that a tender calls the same. What only an enrolment has, such as its times, stays as it was typed. */
 async function copyTender({ id }: { id: Id }, enrolment: AnyRecord) {
@@ -64,8 +66,7 @@ export default defineRecord<Enrolment>({
   list: { deletes: 'flagged' },
 
   form: {
-    // The name is typed, or comes with the tender that it names.
-    fields: async () => [...(await fields()), ...ownFields({ tender_id: { title: 'id' } })],
+    fields: async () => [...(await fields()), ...tender],
     computed: { bid_open_time: ({ close_time, bid_open_time }) => close_time || bid_open_time },
   },
 
