@@ -94,6 +94,12 @@ function people(call: Call) {
 const isSame = (held: unknown, wanted: unknown, all = '0') =>
   ['', all].includes(String(wanted ?? '')) || String(held || 0) === String(wanted)
 
+/** What is told of a certificate that fits. All of them come in one answer. */
+const matched = [
+  ...['id', 'admin_id', 'username', 'id_number', 'type_name', 'specialty', 'cert_status', 'use_status'],
+  ...['admin_status', 'admin_use_status', 'firm_name', 'departmen_name'],
+]
+
 /**
  * Certificates that meet one of the conditions, or whose holders meet them all. `isNamed` compares a specialty with
  * what was asked for.
@@ -114,7 +120,7 @@ const inquire = (isNamed: (specialty: string, wanted: string) => boolean) => (ca
     const held = all.filter(certificate => String(certificate.admin_id) === String(admin_id))
     return conditions.every(meets => held.some(meets))
   }
-  return all.filter(certificate => {
+  const found = all.filter(certificate => {
     const holder = call.find('admin_user', certificate.admin_id) ?? {}
     return (
       (!conditions.length || conditions.some(meets => meets(certificate))) &&
@@ -124,6 +130,7 @@ const inquire = (isNamed: (specialty: string, wanted: string) => boolean) => (ca
       isSame(holder.is_social_security, is_social_security, '')
     )
   })
+  return found.map(certificate => only(certificate, matched))
 }
 
 /** All that somebody holds, by category and type, and what it is used for. */
