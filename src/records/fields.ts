@@ -24,6 +24,8 @@ export type Field<T> = {
   max?: Key<T> | ((values: T) => Amount | null | undefined)
   /** The number can be below 0. */
   signed?: true
+  /** What was chosen can be changed, but not taken back. */
+  kept?: true
   /** Not to be changed by the user: always, or when editing. */
   fixed?: true | 'edit'
   /** What the user reads. Default: the name that the server sends beside the id. */

@@ -42,7 +42,7 @@ export function connectFields(
   for (const [name, field] of Object.entries(declared)) {
     const setting = byName.get(name)
     if (!setting || !field) continue
-    const { kind, options, signed, fixed, from, placeholder } = field
+    const { kind, options, signed, kept, fixed, from, placeholder } = field
     if (kind) setting._fc_drag_tag = kind
     if (signed) setting.props.signed = true
     if (placeholder) setting.props.placeholder = placeholder
@@ -52,7 +52,7 @@ export function connectFields(
     if (from)
       setting.props.pick = {
         open: names => choices.choose(name, field, names),
-        clear: () => choices.clear(name),
+        ...(!kept && { clear: () => choices.clear(name) }),
       }
     else choices.follow(name)
   }

@@ -15,7 +15,8 @@ export default defineRecord<Claim>({
   fields: {
     ...payableFields,
     payer_unit: claimant,
-    funds_type: { from: 'other_exp_subject' },
+    funds_type: { from: 'other_exp_subject', kept: true },
+    pay_type: { from: 'pay_type', kept: true },
   },
 
   card: {

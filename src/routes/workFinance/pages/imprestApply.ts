@@ -64,9 +64,9 @@ export default defineRecord<Advance>({
 
   fields: {
     creator: { from: 'staff' },
-    funds_type: { from: 'funds_type' },
+    funds_type: { from: 'funds_type', kept: true },
     project_id: { from: 'project', fills: { project_name: 'project_name' } },
-    pay_type: { from: 'pay_type' },
+    pay_type: { from: 'pay_type', kept: true },
     pay_status: { options: optionsOf(payStatusLabels) },
     refund_status: { options: optionsOf(refundStatusLabels) },
   },

@@ -30,11 +30,12 @@ export default defineRecord<ProjectClaim>({
 
   fields: {
     ...payableFields,
-    project_id: { from: 'project' },
+    project_id: { from: 'project', kept: true },
     payer_unit: claimant,
-    funds_type: { from: 'funds_type' },
+    funds_type: { from: 'funds_type', kept: true },
+    pay_type: { from: 'pay_type', kept: true },
     // In the form, `money` is what is left of the advance.
-    source_bills_id: { from: 'imprest_apply', fills: { money: debtOf } },
+    source_bills_id: { from: 'imprest_apply', kept: true, fills: { money: debtOf } },
     deduction_money: {
       kind: 'inputNumber',
       max: ({ reimburse_money, money }) => capped(reimburse_money, money),

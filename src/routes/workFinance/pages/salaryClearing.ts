@@ -2,6 +2,7 @@ import type { PageEntry } from '@/records/defineEntries'
 import { defineRecord } from '@/records/defineRecord'
 import type { Id } from '@/records/record'
 import { company } from '@/records/record'
+import { ownFields } from '@/records/shown/fields'
 import { optionsOf } from '@/utils/labels'
 import { money } from '@/utils/money'
 import { type SalarySheet, salaryTotals, sheetFields } from '../../salary'
@@ -45,7 +46,10 @@ export default defineRecord<SalarySheet>({
   },
 
   detail: {
-    fields: withoutNotified('staff_salary'),
+    fields: async () => [
+      ...(await withoutNotified('staff_salary')()),
+      ...ownFields({ pay_attachment_id: { title: '结算附件', kind: 'CustomFileUpload' } }),
+    ],
     inserts: {
       99: {
         ...salaryTotals,
@@ -56,9 +60,6 @@ export default defineRecord<SalarySheet>({
         支付账户: 'firm_account',
       },
     },
-    blocks: ({ pay_attachment_list = [] }) => [
-      pay_attachment_list.length > 0 && { title: '结算信息', rows: { 结算附件: pay_attachment_list } },
-    ],
     tables: {
       salary_item: {
         title: '工资明细',
@@ -112,7 +113,7 @@ export const payout: PageEntry<Payout> = {
     pay_time: { title: '发放时间', kind: 'datePicker', required: true },
     funds_type: { title: '款项类型', from: 'other_exp_subject' },
     pay_type: { title: '支付方式', from: 'pay_type' },
-    firm_account: { title: '支付账户', required: true, from: 'account' },
+    firm_account: { title: '支付账户', from: 'account' },
     pay_attachment_id: { title: '结算附件', kind: 'CustomFileUpload' },
   },
 }
