@@ -214,7 +214,7 @@ const letter = margin(
     own: [
       pick('join_margin', '关联保函费收取', 'margin_letter_receive'),
       money('margin_money', '保函金额(元)', { required: true, positive: true }),
-      money('procedure_money', '手续费(元)', { positive: true }),
+      money('procedure_money', '手续费(元)', { required: true, positive: true }),
     ],
     limits: (letter, call) => {
       const receipt = call.find('margin_letter_receive', letter.join_margin)
