@@ -139,7 +139,7 @@ export interface Family<T extends Filed> {
     /** The record type whose approval decides, where it is not its own; '' where none does. */
     approvalOf?: RecordType | ''
     /** What keeps the record from being saved, beside fields and lines that lack something. */
-    mistake?: (values: T, isDraft: boolean) => string | false | undefined
+    mistake?: (values: T) => string | false | undefined
     lines?: { readonly [F in Key<T>]?: Lines<T, Line<T[F]>> }
   }
   detail?: {

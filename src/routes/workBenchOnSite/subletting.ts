@@ -30,6 +30,13 @@ export const claimFields = {
   progress_check_money: { value: 0 },
 } as const satisfies Fields<Claim>
 
+/** What a server doesn't tell of a contract is 0. */
+export const claimFigures = {
+  contract_money_alter: ({ contract_money_alter }: Claim) => contract_money_alter || 0,
+  progress_apply_money: ({ progress_apply_money }: Claim) => progress_apply_money || 0,
+  progress_check_money: ({ progress_check_money }: Claim) => progress_check_money || 0,
+}
+
 export const claimRows: Rows<Claim> = {
   劳务分包方: 'supplier',
   '合同金额(元)': 'contract_money_alter',

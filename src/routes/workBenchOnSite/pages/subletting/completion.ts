@@ -1,7 +1,7 @@
 import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount } from '@/records/record'
-import { type Claim, claimFields, claimRows } from '../../subletting'
+import { type Claim, claimFields, claimFigures, claimRows } from '../../subletting'
 
 interface FinalSettlement extends Claim {
   withhold_money: Amount
@@ -15,6 +15,7 @@ export default defineRecord<FinalSettlement>({
   api: '/project/subletting/completion',
   right: 'sceneMan/majorSubpackage/subpackageComplete',
 
+  computed: claimFigures,
   fields: claimFields,
 
   card: {

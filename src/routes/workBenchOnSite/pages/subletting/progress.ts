@@ -2,7 +2,7 @@ import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount } from '@/records/record'
 import { difference } from '@/utils/money'
-import { type Claim, claimFields, claimRows } from '../../subletting'
+import { type Claim, claimFields, claimFigures, claimRows } from '../../subletting'
 
 interface ProgressClaim extends Claim {
   theme: string
@@ -18,6 +18,7 @@ export default defineRecord<ProgressClaim>({
   right: 'sceneMan/majorSubpackage/subpackageProgress',
   titles: { list: '分包进度款申报' },
 
+  computed: claimFigures,
   fields: claimFields,
 
   card: {
