@@ -1,7 +1,8 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, test, vi } from 'vitest'
-import { recordApi } from '@/api/records'
+import { readPage, recordApi } from '@/api/records'
 import type { Action } from '@/records/actions'
+import type { ByQuery } from '@/records/definePicker'
 import type { AnyFamily, Card } from '@/records/family'
 import type { AnyFields } from '@/records/fields'
 import { insertedField } from '@/records/form/insertedField'
@@ -13,7 +14,7 @@ import { nameKey } from '@/records/shown/texts'
 import { numberToString } from '@/utils/text'
 import { kinds } from '../../server/kinds'
 import { startTrial } from '../../server/trial'
-import { families } from './allDeclared'
+import { families, loadPickers } from './allDeclared'
 
 /*
  * The compiler believes what a declaration says of its records. Here all declarations read real ones, which tell of fields
@@ -157,4 +158,17 @@ test.each(families)('$name in $folder reads only what is there', async (family: 
     mistakes.push(...findMistakes(ofForm, { records: held }))
   }
   expect([...new Set(mistakes)]).toEqual([])
+})
+
+/** A query that names whatever a picker asks it for. */
+const given: Readonly<Record<string, string>> = new Proxy({}, { get: () => '1' })
+const byQuery = <T>(value: ByQuery<T>) =>
+  typeof value === 'function' ? (value as (query: typeof given) => T)(given) : value
+
+test.each(await loadPickers())('the picker $route reads only what is there', async picker => {
+  const { url, card, computed = {}, flat, body } = picker
+  const all = { page: 1, page_size: 50, ...(!flat && { search_field: {} }), ...body }
+  const { list } = await readPage<AnyRecord>(byQuery(url), all).catch(() => ({ list: [] }))
+  const records = list.map(record => arrived({ computed }, record))
+  expect(findMistakes({ computed, card: ofCard(byQuery(card)) }, { records, known: ['id'] })).toEqual([])
 })
