@@ -236,7 +236,6 @@ export const pickers = {
       'payer_unit',
       'payer_unit_name',
     ],
-    takes: ['status'],
     opens: 'margin_receive',
   }),
   imprest_apply: picker('chooseProject/imprestApplyCom', 'choose-imprestApplyCom', 'use_content', {

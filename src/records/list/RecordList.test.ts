@@ -117,3 +117,16 @@ it('asks for what the chosen tab wants, and opens what the cards lead to', async
   await page.tap('梁晨')
   expect(topPage.value).toBe(opened)
 })
+
+it('narrows the list by no start value that the server’s search leaves out', async () => {
+  const bodies: object[] = []
+  const serve = (path: string, { search_field }: { search_field: object }) => {
+    if (path.includes('table_setting')) return [{ prop: 'title', label: '摘要', inquireType: 'input' }]
+    bodies.push(search_field)
+    return { list: [], total: 0 }
+  }
+  page.close()
+  const given = () => ({ preset: { kind: '2' } })
+  page = openTrial(RecordList, { family: { ...family, given }, folder: '' }, serve)
+  await vi.waitFor(() => expect(bodies).toEqual([{ kind: '2' }, { title: '' }]))
+})

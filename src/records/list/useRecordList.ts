@@ -8,6 +8,7 @@ import type { AnyFamily } from '../family'
 import type { AnyRecord, Query } from '../record'
 import { arrived } from '../shown/arrived'
 import { follow, leads } from '../shown/links'
+import { nameKey } from '../shown/texts'
 import { confirmDelete, mayDelete } from './confirmDelete'
 import { useSearch } from './useSearch'
 
@@ -30,6 +31,15 @@ export function useRecordList(family: AnyFamily, folder: string) {
     given.preset,
     given.filter,
   )
+  // A start value without a field of the search would narrow the list unseen. What names a record was asked for.
+  const { preset = {} } = given
+  watch(search.entries, entries => {
+    const unseen = Object.keys(preset).filter(
+      name => name in search.values && !nameKey(preset, name) && !entries.some(({ prop }) => prop === name),
+    )
+    for (const name of unseen) delete search.values[name]
+    if (unseen.length) start()
+  })
   const tabs = Object.keys(list.tabs ?? {})
   const tab = ref(tabs[0] ?? '')
   const records = usePagedList<AnyRecord, Asked>(async (paging, { filter, tabbed }) => {

@@ -37,6 +37,6 @@ export default definePickers({
       pay_type: { title: '到账方式' },
       time: { title: '到账时间', kind: 'dateRange' },
     },
-    filter: ({ status }) => ({ approve_status: 99, status }),
+    filter: { approve_status: 99 },
   }),
 })

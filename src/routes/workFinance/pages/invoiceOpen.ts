@@ -107,14 +107,14 @@ export default defineRecord<OpenInvoice>({
       open_invoice_money: { title: '已开票金额(元)', kind: 'disabledInput', value: '0.00' },
       no_open_invoice_money: { title: '未开票金额(元)', kind: 'disabledInput', value: '0.00' },
       invoice_money: { title: '开票申请金额(元)', kind: 'inputNumber', value: '0' },
-      invoice_tax: { title: '开票税率(%)', kind: 'inputNumber', value: '0', max: () => 100 },
+      invoice_tax: { title: '开票税率(%)', kind: 'inputNumber', value: '0' },
       remark: { title: '开票信息及其他备注', kind: 'textarea' },
       invoice_title: { title: '抬头', required: true },
       ...title,
       attachment_id: { title: '附件', kind: 'CustomFileUpload' },
     },
     computed: { no_open_invoice_money: notInvoiced },
-    mistake: ({ contract_id }) => !contract_id && '该项目没有审批通过的施工合同，不能申请开票',
+    mistake: ({ contract_id }) => !contract_id && '请输入施工合同：该项目还没有审批通过的施工合同',
   },
 
   detail: {

@@ -40,8 +40,6 @@ export default defineRecord<DepositReturned>({
   fields: {
     join_margin: {
       from: 'margin_receive',
-      // Not those that have been given back.
-      query: () => ({ status: 1 }),
       fills: {
         margin_type: 'margin_type',
         // A part of it may have been given back already.

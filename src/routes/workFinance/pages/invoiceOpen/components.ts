@@ -23,7 +23,7 @@ export default defineEntries<Registration>({
     url: '/finance/open_invoice/register',
     fields: {
       principal: { title: '开票负责人', kind: 'userNameSelect', self: true },
-      invoice_time: { title: '开票日期', kind: 'datePicker', required: true, value: today },
+      invoice_time: { title: '开票日期', kind: 'datePicker', value: today },
       issue_attachment_id: { title: '开票附件', kind: 'CustomFileUpload' },
     },
     lines: {

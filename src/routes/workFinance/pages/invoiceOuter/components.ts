@@ -9,7 +9,7 @@ export default defineEntries<OuterBusiness>({
     url: '/finance/outer_business/issue',
     fields: {
       outer_issuer: { title: '外经证开具人', kind: 'userNameSelect', self: true },
-      invoice_time: { title: '开具日期', kind: 'datePicker', required: true, value: today },
+      invoice_time: { title: '开具日期', kind: 'datePicker', value: today },
       issue_remark: { title: '备注', kind: 'textarea' },
       issue_attachment_id: { title: '开具附件', kind: 'CustomFileUpload' },
     },
