@@ -60,7 +60,7 @@ export const definePayments = ({ folder, application, due, list, ...own }: Own) 
 
     form: {
       fields: {
-        money: { title: '未支付金额(元)', kind: 'disabledInput' },
+        money: { title: '未支付金额(元)', kind: 'disabledInput', required: true },
         the_pay_money: {
           title: '本次支付金额(元)',
           kind: 'inputNumber',
