@@ -38,10 +38,12 @@ export function answersOf(kind: Kind): { readonly [path: string]: Run } {
       const isOpen = path === 'list' ? applies : opens
       if (!isOpen(call, kind)) throw new Refusal('没有查看权限', 0, 200, reason)
     }
+  const { see = [], add, edit, del } = kind.rights
+  const rights = new Map(Object.entries({ add, edit, del }))
   const change =
     (path: string): Run =>
     call =>
-      call.need(path === 'add' || path === 'del' ? kind.rights[path] : kind.rights.edit)
+      call.need(rights.has(path) ? rights.get(path) : [see, edit ?? []].flat())
   /** Whoever edits, pays, settles or confirms may see the record, and has seen it as it is. */
   const seen: Run = call => {
     const record = call.find(kind.marking, call.body.id || call.id)

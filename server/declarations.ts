@@ -104,7 +104,7 @@ export interface RecordType {
 
   /** Further paths below the base path, or another answer for one of the five. Open to who may see the records. */
   reads?: Answers
-  /** The same for what changes something. Open to who may edit. */
+  /** The same for what changes something. Open to the holders of the type's right, and to who may edit. */
   actions?: Answers
 
   /** What a new company server starts with. References are written as the other record's name. */

@@ -260,20 +260,17 @@ const pull = defineType({
     }
   },
   actions: {
-    deliver: [
-      '',
-      call => {
-        const { id, deliver_man, deliver_time } = call.body
-        const request = call.record('office_goods_pull', id)
-        needApproved(request, '登记出库')
-        if (request.pull_status) refuse('该申请的物品已经领取')
-        if (!call.find('admin_user', deliver_man)) refuse('请输入出库登记人')
-        needDate('出库日期', deliver_time)
-        // From now on its lines tell what was there.
-        const { pull_item } = request
-        call.change(request, { pull_status: 1, deliver_man, deliver_time, pull_item })
-      },
-    ],
+    deliver(call) {
+      const { id, deliver_man, deliver_time } = call.body
+      const request = call.record('office_goods_pull', id)
+      needApproved(request, '登记出库')
+      if (request.pull_status) refuse('该申请的物品已经领取')
+      if (!call.find('admin_user', deliver_man)) refuse('请输入出库登记人')
+      needDate('出库日期', deliver_time)
+      // From now on its lines tell what was there.
+      const { pull_item } = request
+      call.change(request, { pull_status: 1, deliver_man, deliver_time, pull_item })
+    },
   },
   seeds: [
     {

@@ -76,7 +76,7 @@ export default defineRecord<Requisition>({
           fields: {
             ...goodsFields,
             manufacturer: { title: '制造商', kind: 'disabledInput' },
-            stock_num: { title: '库存数量', kind: 'disabledInput' },
+            stock_num: { title: '库存数量', kind: 'disabledInput', required: true },
             pull_sum: { ...entered('申领数量'), placeholder: '请输入数量' },
             remark: { title: '备注' },
           },
