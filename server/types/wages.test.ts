@@ -110,7 +110,11 @@ test('what pages show as open can be asked for on its project, for whatever team
 })
 
 test('a request can be for the leader of a team alone, but not for nothing', async () => {
-  await approved('labour_payment', { item: [], lead_money: '50' })
+  const request = await approved('labour_payment', { item: [], lead_money: '50' })
+  const paid = { item: [], pay_lead_money: '50', pay_time: '2026-05-20', firm_account: account.id }
+  expect(await staff('/labourservice/payment/pay/add', { payment_id: request, ...paid })).toMatchObject({
+    msg: '操作成功',
+  })
   const worker = await newWorker()
   expect(await submit('labour_payment', asked(worker, ''))).toMatchObject({
     msg: expect.stringContaining('请填写'),

@@ -243,7 +243,7 @@ export const payment = defineRecord<Payment>({
     starts: {
       api,
       by: 'payment_id',
-      values: ({ item, money }: Request) => ({
+      values: ({ item = [], money }: Request) => ({
         item: item.map(line => ({ ...line, this_paid_money: 0 })),
         money,
       }),

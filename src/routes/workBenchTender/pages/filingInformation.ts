@@ -24,7 +24,7 @@ export default defineRecord<FilingRecord>({
     end_time: { range: ['end_time_start', 'end_time_end'] },
   },
 
-  rules: ({ is_ca }) => ({ storage_place: String(is_ca) === '1' ? undefined : 'hidden' }),
+  rules: ({ is_ca }) => ({ storage_place: String(is_ca) === '1' ? undefined : 'unasked' }),
 
   card: {
     rows: [
