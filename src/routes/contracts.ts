@@ -4,7 +4,7 @@ import type { Card } from '@/records/family'
 import type { Fields } from '@/records/fields'
 import { partOf } from '@/records/partOf'
 import type { Amount, AnyRecord, Filed, Id, Rows } from '@/records/record'
-import { optionsOf, procurementTypeLabels, signStatusOptions } from '@/utils/labels'
+import { optionsOf, procurementTypeLabels, signStatusOptions, yesNoLabels } from '@/utils/labels'
 import { yuan } from '@/utils/money'
 import type { Route } from '@/utils/pageTable'
 
@@ -28,6 +28,7 @@ export interface Contract extends Filed {
 export interface ConstructionContract extends Contract {
   partya_unit: Id
   duration: string
+  exceed_penalty: Id
 }
 export interface ProcurementContract extends Contract {
   contract_nature: number
@@ -45,6 +46,7 @@ export const constructionFields: Fields<ConstructionContract> = {
   },
   partya_unit: { from: 'owner' },
   contract_type: { options: optionsOf({ 1: '总包合同', 2: '分包合同' }) },
+  exceed_penalty: { options: optionsOf(yesNoLabels) },
   signer_status,
   createtime: { range: ['reach_time_start', 'reach_time_end'] },
 }
