@@ -7,6 +7,7 @@ import { registerComponents } from './globalComponents'
 import { launch } from './launch'
 import { keepStorage, watchBackKey } from './platform/phone'
 import './platform/iphone'
+import './platform/oldPhones'
 import './style.css'
 
 async function start() {

@@ -5,7 +5,8 @@ import { expect, test } from 'vitest'
 /** Many phones never get a newer web view than the oldest one that the README names. */
 const newer = {
   // The compiler knows one language for the server and the app.
-  calls: /\.(findLast|findLastIndex|toReversed|toSorted|toSpliced|with)\(/,
+  calls:
+    /\b(findLast|findLastIndex|toReversed|toSorted|toSpliced|with|hasOwn|structuredClone|checkVisibility)\(/,
   // The build can't say these in an older way. Behind a question for it they may embellish something.
   styles: /:has\(|\d[dls]v[hw]\b|\dcq[whib]|@(container|layer|scope)\b/,
 }
