@@ -70,8 +70,8 @@ export interface RecordType {
 
   /** The money that a record has moved, once it is in effect: `({ receipt_money, receipt_time }) => ({ in: … })`. */
   moves?: Of<Movement | readonly Movement[]>
-  /** Whether a record in effect has moved stock: then it can't be deleted any more, as if it had moved money. */
-  movesStock?: Of<unknown>
+  /** Why a record in effect can't be deleted, where others build upon it without naming it, or stock has moved. */
+  kept?: Of<string | false>
   /** The field that says how much may be paid out for a record. Set by `payable`. */
   due?: string
 
@@ -97,7 +97,7 @@ export interface RecordType {
   limits?: Of<void>
   /** The record is saved; it may be a draft still. */
   afterSave?: (record: Data, call: Call, before: Data | undefined) => void
-  /** Refuses to delete a record that others build upon, though none of them names it, or takes along what it made. */
+  /** What goes or changes along with a record that is deleted. */
   beforeDelete?: Of<void>
   /** A record takes effect: it was approved, or added without needing it. */
   approved?: Of<void>

@@ -123,7 +123,7 @@ export function materialDocument(kind: string, name: string, declared: Document)
             .toFixed(2)
       }
     },
-    movesStock: () => isStock(kind),
+    kept: () => isStock(kind) && '库存已变动，不能删除',
     limits(document, call) {
       type.limits?.(document, call)
       const after = new Stock(call, { [kind]: [document] })

@@ -95,17 +95,17 @@ const lines =
 const isCommon = (call: Call, { shared }: Kind, { creator }: Data) =>
   shared && call.session.space !== 1 && !call.find('admin_user', creator)
 
-/** Why a record can't be deleted. What has moved money or stock stays, and so does what others refer to. */
+/** Why a record can't be deleted. What has moved money stays, and so does what others refer to. */
 export function keptFor(call: Call, kind: Kind, record: Data) {
   const { id, approve_status: status } = record
   if (status === 1) return '审批中的记录不能删除，请先撤回'
   if (status === 99 && movesMoney(call, kind, record)) return '已有资金往来，不能删除'
-  if (status === 99 && kind.movesStock?.(record, call)) return '库存已变动，不能删除'
   const user = call.usersOf(kind.marking).get(id)
-  return user ? `已被${user}使用，不能删除` : ''
+  if (user) return `已被${user}使用，不能删除`
+  return (Math.abs(status) === 99 && kind.kept?.(record, call)) || ''
 }
 
-/** What the user can do with a record in its present state, rights aside. */
+/** What the user can do with a record in its present state. Whether he may edit such records is for the page to ask. */
 function buttons(call: Call, kind: Kind, record: Data) {
   const { approve_status: status } = record
   const own = record.creator === call.session.user

@@ -53,9 +53,9 @@ export function checkDebt(name: string, settled: unknown, imprest_id: unknown, c
 }
 
 /** What was repaid or claimed of an advance has been paid before. `less` is what is about to be taken back. */
-function keepSettled({ imprest_id }: Data, call: Call, less: unknown = 0) {
+const lacking = ({ imprest_id }: Data, call: Call, less: unknown = 0) => {
   const advance = call.find('imprest_apply', imprest_id)
-  if (advance && debtOf(advance).lt(amount(less))) refuse('支付总额不能小于已还款和已抵用的金额')
+  return Boolean(advance && debtOf(advance).lt(amount(less))) && '支付总额不能小于已还款和已抵用的金额'
 }
 
 /** Who took how much for which project, and what became of it. */
@@ -151,8 +151,11 @@ const payment = defineType({
     const advance = call.find('imprest_apply', payment.imprest_id)
     checkOpen(call.body, advance ?? refuse('备用金申请不存在或已删除'), before)
   },
-  afterSave: (payment, call, before) => before && keepSettled(payment, call),
-  beforeDelete: (payment, call) => keepSettled(payment, call, payment.the_pay_money),
+  afterSave: (payment, call, before) => {
+    const problem = before && lacking(payment, call)
+    if (problem) refuse(problem)
+  },
+  kept: (payment, call) => lacking(payment, call, payment.the_pay_money),
   moves: ({ the_pay_money, pay_time, imprest_id }, call) => ({
     out: the_pay_money,
     date: pay_time,

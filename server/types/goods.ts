@@ -247,7 +247,7 @@ const pull = defineType({
   beforeSave(values, call) {
     values.pull_item = kept(values.pull_item, call, ['pull_sum'])
   },
-  movesStock: ({ pull_status }) => pull_status,
+  kept: ({ pull_status }) => Boolean(pull_status) && '物品已领取，不能删除',
   /** What is promised to others is still in the store, but not to be had. */
   limits({ pull_item }, call) {
     for (const [id, wanted] of count(pull_item, 'pull_sum')) {
@@ -334,7 +334,7 @@ const put = defineType({
       })),
     put_money: ({ put_item }) => sum(put_item, 'put_total'),
   },
-  movesStock: () => true,
+  kept: () => '库存已变动，不能删除',
   beforeSave(values, call) {
     values.put_item = kept(values.put_item, call, ['put_price', 'put_sum'])
     // Forms keep what they have hidden.

@@ -150,13 +150,13 @@ export default defineType({
     if (first > last) refuse('用工结束时间不能早于开始时间')
     needDays(register, call)
   },
-  beforeDelete: ({ approve_status, project_id, item }, call) => {
-    if (approve_status !== 99) return
-    for (const { roster_id, worker_name, total_wage } of item) {
+  kept: ({ project_id, item }, call) => {
+    const asked = item.find(({ roster_id, total_wage }: Data) => {
       const whose = { roster_id: String(roster_id), project_id: String(project_id) }
       const others = amount(wagesOf(call, 'earned', whose)).minus(amount(total_wage))
-      if (others.lt(wagesOf(call, 'applied', whose))) refuse(`${worker_name}的这笔工资已申请付款，不能删除`)
-    }
+      return others.lt(wagesOf(call, 'applied', whose))
+    })
+    return asked && `${asked.worker_name}的这笔工资已申请付款，不能删除`
   },
   seeds: [
     {
