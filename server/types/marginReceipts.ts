@@ -156,6 +156,7 @@ const refund = defineType({
   limits({ join_margin, margin_money }, call) {
     const received = call.find('margin_receive', join_margin)
     if (!received || !isReceived(received)) refuse('请选择已收取的保证金')
+    if (!Number(received.left_money)) refuse('该保证金已全部返还，请选择其他保证金')
     if (amount(margin_money).gt(received.left_money))
       refuse(`返还金额不能大于剩余保证金${received.left_money}元`)
   },

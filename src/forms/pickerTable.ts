@@ -227,15 +227,7 @@ export const pickers = {
 
   account: picker('financeComponents/accountCom', 'choose-accountCom', 'name'),
   margin_receive: picker('financeComponents/marginReceiveCom', 'choose-marginReceive', 'title', {
-    tells: [
-      'margin_type',
-      'margin_money',
-      'left_money',
-      'project_id',
-      'project_name',
-      'payer_unit',
-      'payer_unit_name',
-    ],
+    tells: ['margin_type', 'margin_money', 'project_id', 'project_name', 'payer_unit', 'payer_unit_name'],
     opens: 'margin_receive',
   }),
   imprest_apply: picker('chooseProject/imprestApplyCom', 'choose-imprestApplyCom', 'use_content', {

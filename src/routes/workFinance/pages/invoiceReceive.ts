@@ -56,7 +56,8 @@ export default defineRecord<ReceivedInvoice>({
         open_invoice_money: 'open_invoice_money',
       },
     },
-    invoice_unit: { from: 'supplier' },
+    // Others than suppliers may have sent invoices, too.
+    invoice_unit: { from: (_, searched) => (searched ? 'payer' : 'supplier') },
     invoice_type: { options: optionsOf(invoiceTypeLabels, String) },
     contract_money: { value: 0 },
     open_invoice_money: { value: 0 },

@@ -42,8 +42,7 @@ export default defineRecord<DepositReturned>({
       from: 'margin_receive',
       fills: {
         margin_type: 'margin_type',
-        // A part of it may have been given back already.
-        margin_money: ({ left_money, margin_money }) => left_money || margin_money,
+        margin_money: 'margin_money',
         project_id: 'project_id',
         project_name: 'project_name',
         payer_unit: 'payer_unit',
