@@ -75,30 +75,29 @@ const priced = (line: Data): Data => {
 }
 const isDayWork = ({ type }: Data) => Number(type) === 0
 
-/** A long shift counts for two working days, and no day for more than three. What was registered before isn't paid again. */
+/** A long shift counts for two working days, but no day for more than three. The same work is registered once. */
 function needDays(register: Data, call: Call) {
   const [first, last] = periodOf(register)
-  const countDays = (from: string, to: string) => dayjs(to).diff(from, 'day') + 1
-  for (const { roster_id, worker_name, quantity } of register.item.filter(isDayWork)) {
-    const own = countDays(first, last)
-    if (register.start_time && register.end_time && amount(quantity).gt(own * 3))
-      refuse(`${worker_name}记了${Number(quantity)}个工，用工时间只有${own}天，请核对`)
+  const isNamed = ({ start_time, end_time }: Data) => Boolean(start_time && end_time)
+  const isSame = ({ project_id, reasons }: Data) =>
+    String(project_id) === String(register.project_id) && reasons === register.reasons
 
-    const whose = { roster_id: String(roster_id), project_id: String(register.project_id) }
-    const same = wages(call, 'earned', whose).filter(({ line, record }) => {
+  for (const { roster_id, worker_name, quantity } of register.item.filter(isDayWork)) {
+    const meanwhile = wages(call, 'earned', { roster_id: String(roster_id) }).filter(({ line, record }) => {
       const [from, to] = periodOf(record)
-      return isDayWork(line) && record.reasons === register.reasons && from <= last && to >= first
+      return isDayWork(line) && from <= last && to >= first
     })
-    const days = same.flatMap(({ record }) => periodOf(record)).concat(first, last)
-    const known = sum(
-      same.map(({ line }) => line),
-      'quantity',
-    )
-    const [from = first, to = last] = [days.toSorted()[0], days.toSorted().at(-1)]
-    if (same.length && amount(quantity).plus(known).gt(countDays(from, to)))
-      refuse(
-        `${worker_name}在${from}至${to}的这项用工已登记${Number(known)}个工，不能重复登记，请核对用工时间`,
-      )
+    const check = (others: typeof meanwhile, most: number, mistake: string) => {
+      const days = [first, last, ...others.flatMap(({ record }) => periodOf(record))].sort()
+      const [from = first, to = last] = [days[0], days.at(-1)]
+      const count = Number(sum([{ quantity }, ...others.map(({ line }) => line)], 'quantity'))
+      if (count > most * (dayjs(to).diff(from, 'day') + 1))
+        refuse(`${worker_name}在${from}至${to}共记了${count}个工，${mistake}，请核对用工时间`)
+    }
+    const same = meanwhile.filter(({ record }) => isSame(record))
+    if (same.length) check(same, 1, '同一用工不能重复登记')
+    const named = meanwhile.filter(({ record }) => isNamed(record))
+    if (isNamed(register)) check(named, 3, '超过了实际天数')
   }
 }
 

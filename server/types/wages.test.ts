@@ -142,9 +142,12 @@ test('work is registered once, and within the days that there are', async () => 
   })
   const { data: late } = await submit('labour_register', work(0.5))
   expect(await submit('labour_register', work(15, day))).toMatchObject({
-    msg: expect.stringContaining('用工时间只有1天'),
+    msg: expect.stringContaining('共记了15个工，超过了实际天数'),
   })
   await approved('labour_register', work(2, day))
+  expect(await submit('labour_register', work(2, { ...day, reasons: '路缘石安装' }))).toMatchObject({
+    msg: expect.stringContaining('共记了4个工'),
+  })
   expect(await trial.approve('labour_register', late.id)).toMatchObject({
     msg: expect.stringContaining('不能重复登记'),
   })

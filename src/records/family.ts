@@ -99,8 +99,8 @@ export interface Family<T extends Filed> {
   fields?: Fields<T>
   /**
    * How fields depend on the others, in the form and on the detail page. Hidden fields keep their value, as do those that
-   * are only hidden in the form, being unasked. Those that
-   * are absent from the form are saved empty; when they return, they hold what they started with, and can be left empty.
+   * only the form leaves out, being unasked. Those that are absent from the form are saved empty; when they return, they
+   * hold what they started with, and can be left empty.
    */
   rules?: (values: T) => {
     readonly [F in Key<T>]?: 'hidden' | 'unasked' | 'absent' | 'required' | 'optional' | 'fixed' | undefined
