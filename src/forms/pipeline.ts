@@ -147,7 +147,7 @@ export const buildRequiredRules = (fields: readonly FormFieldSetting[]): Record<
       .filter(({ _fc_drag_tag: kind }) => kind !== 'switch')
       .map(({ name, title, props, _fc_drag_tag: kind }) => {
         const validator = kind === 'fcEditor' ? isWritten : isFilled
-        return [name, [{ trigger: 'onBlur', message: props.placeholder ?? `请输入${title}`, validator }]]
+        return [name, [{ trigger: 'onBlur', message: props.missing ?? `请输入${title}`, validator }]]
       }),
   )
 

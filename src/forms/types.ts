@@ -36,6 +36,8 @@ export interface FieldProps {
   /** The longest text that can be typed. */
   maxlength?: number | undefined
   placeholder?: string | undefined
+  /** What is said when it has to be filled. Default: 请输入 with the title. */
+  missing?: string | undefined
   /** A number can be below 0. */
   signed?: boolean
   activeValue?: unknown

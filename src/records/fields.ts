@@ -40,7 +40,8 @@ export type Field<T> = {
   /** The ends are sent as days, and also when they are empty. Default: as the first and the last second of the range. */
   days?: true
   /**
-   * What stands in it while it is empty, and below it when it has to be filled. Default: 请输入 or 请选择 with the title.
+   * What stands in it while it is empty. Default: 请输入 or 请选择 with the title. A field of the page's own says it also
+   * when it has to be filled.
    */
   placeholder?: string
   /** The colour of the text on a card. */

@@ -16,7 +16,7 @@ export const ownFields = (fields: AnyOwnFields): FormFieldSetting[] =>
       _fc_drag_tag: field?.kind ?? 'input',
       required: field?.required,
       value: '',
-      props: { maxlength: field?.maxlength, placeholder: field?.placeholder },
+      props: { maxlength: field?.maxlength, placeholder: field?.placeholder, missing: field?.placeholder },
     })),
   )
 
