@@ -115,6 +115,7 @@ export default defineRecord<SealUse>({
     tables: {
       seal_file_item: {
         title: '盖章资料明细',
+        optional: true,
         columns: { ...fileColumns, ...returnColumn, 盖章人: 'sealer_man_name', 附件: 'attachment_id' },
       },
     },

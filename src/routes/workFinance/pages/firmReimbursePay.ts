@@ -37,6 +37,7 @@ export default defineRecord<Claim>({
   },
 
   detail: {
+    tables: { reimburse_list: { ...expenses, optional: true } },
     inserts: { 7: { 已支付金额: 'paid_money', 未支付金额: 'money', 支付状态: 'pay_status' } },
     buttons: payButtons('公司费用报销'),
   },

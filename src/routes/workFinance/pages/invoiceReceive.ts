@@ -36,6 +36,19 @@ interface ReceivedInvoice extends Filed {
 const notInvoiced = ({ contract_money, open_invoice_money }: ReceivedInvoice) =>
   contract_money === '' ? '' : difference(contract_money, open_invoice_money)
 
+const invoices = {
+  title: '发票明细',
+  columns: {
+    发票编号: 'invoice_number',
+    价税合计: 'total_money',
+    税率: 'tax_rate',
+    '金额(元)': 'money',
+    税额: 'tax_money',
+    开票日期: 'make_time',
+    备注: 'remark',
+  },
+} as const
+
 export default defineRecord<ReceivedInvoice>({
   marking: 'receive_invoice',
   name: '收票',
@@ -90,16 +103,7 @@ export default defineRecord<ReceivedInvoice>({
       Number(difference(invoice_money, not_invoiced_money)) > 0 && '收票金额不能大于未开票金额',
     lines: {
       invoice_item: {
-        title: '发票明细',
-        columns: {
-          发票编号: 'invoice_number',
-          价税合计: 'total_money',
-          税率: 'tax_rate',
-          '金额(元)': 'money',
-          税额: 'tax_money',
-          开票日期: 'make_time',
-          备注: 'remark',
-        },
+        ...invoices,
         add: [
           { text: '发票识别上传', row: readInvoice },
           { text: '添加一行', row: () => ({ ...newInvoice(), make_time: '' }), opens: true },
@@ -117,4 +121,6 @@ export default defineRecord<ReceivedInvoice>({
       },
     },
   },
+
+  detail: { tables: { invoice_item: { ...invoices, optional: true } } },
 })

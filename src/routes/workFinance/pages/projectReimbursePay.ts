@@ -70,6 +70,7 @@ export default defineRecord<ProjectClaim>({
   },
 
   detail: {
+    tables: { reimburse_list: { ...expenses, optional: true } },
     fields: withoutNotified('project_reimburse_pay'),
     inserts: {
       12: {
