@@ -111,6 +111,9 @@ const settledOf = ({ id }: Data, call: Call) =>
     )
     .filter(({ register_item_id }: Data) => String(register_item_id) === String(id))
 
+/** More than has run can be settled, but nothing twice. */
+const isSettled = ({ total_run_num, not_clearing_num }: Data) => total_run_num > 0 && not_clearing_num <= 0
+
 /** Quantities are exact. */
 const total = (lines: readonly Data[], field: string) =>
   lines.reduce((sum, line) => sum.plus(amount(line[field])), amount(0)).toNumber()
@@ -140,7 +143,7 @@ const runFields = [
 /** A run as it was entered. */
 function runOf(sent: Data) {
   for (const field of runFields) check(field, sent[field.name])
-  if (sent.start_time > sent.end_time) refuse('开始时间不能晚于结束时间')
+  if (sent.end_time && sent.start_time > sent.end_time) refuse('开始时间不能晚于结束时间')
   return Object.fromEntries(runFields.map(({ name }) => [name, sent[name] ?? '']))
 }
 /** The machine that one of its runs belongs to. */
@@ -205,7 +208,7 @@ const inOut = defineType({
       amount(total_run_num).minus(total_clearing_num).toNumber(),
     not_clearing_money: device => cost(device, device.not_clearing_num),
   },
-  filters: { can_clearing: ({ not_clearing_num }) => not_clearing_num > 0 },
+  filters: { can_clearing: device => !isSettled(device) },
   actions: {
     run_add: [
       right,
@@ -294,8 +297,7 @@ const clearing = defineType({
       const name = `${device.device_name}（${device.device_num}）`
       if (String(device.procurement_contract_id) !== String(procurement_contract_id))
         refuse(`${name}不属于所选合同`)
-      // More than has run can be settled, but nothing twice.
-      if (device.total_run_num && device.not_clearing_num <= 0) refuse(`${name}已全部结算，请先登记新的运行`)
+      if (isSettled(device)) refuse(`${name}已全部结算，请先登记新的运行`)
     }
   },
   approved: (clearing, call) => {
