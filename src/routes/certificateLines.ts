@@ -47,6 +47,7 @@ export const certificateLines = <T>(
   purpose: (record: T) => Pick<CertificateUse, 'type' | 'project_id'>,
 ): Lines<T, CertificateUse> => ({
   title: '明细（人员证书）',
+  optional: true,
   popupTitle: '明细',
   columns: { 项目职责: dutyOf, 姓名: 'username', 证书类型: 'type_name' },
   key: 'admin_cert_id',

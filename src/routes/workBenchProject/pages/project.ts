@@ -71,7 +71,6 @@ export default defineRecord<Project>({
     lines: {
       use_cert: {
         ...certificateLines<Project>(() => ({ type: 2 })),
-        optional: true,
         popup: {
           姓名: 'username',
           项目职责: dutyOf,
