@@ -25,13 +25,11 @@ export const withGoods = <Line extends GoodsLine>(line: Line) => ({
   goods_id: line.id || line.goods_id,
 })
 /** Lines of a document are saved with these fields. The `id` of the goods would be taken for that of the line. */
-export const onlyGoods =
-  <Line extends GoodsLine>(...amounts: readonly (keyof Line)[]) =>
-  (line: Line) => ({
-    goods_id: line.id || line.goods_id,
-    ...Object.fromEntries(amounts.map(name => [name, line[name] || 0])),
-    remark: line.remark || '',
-  })
+export const onlyGoods = <Line extends GoodsLine>(line: Line, ...amounts: readonly (keyof Line)[]) => ({
+  goods_id: line.id || line.goods_id,
+  ...Object.fromEntries(amounts.map(name => [name, line[name] || 0])),
+  remark: line.remark || '',
+})
 
 export const goodsColumns = { 物品名称: 'name', '品牌/规格': 'brand', 计量单位: 'unit' } as const
 

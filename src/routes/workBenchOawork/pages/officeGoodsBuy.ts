@@ -23,6 +23,9 @@ interface Purchase extends Filed {
 
 const priced = { ...goodsColumns, 单价: 'price', 数量: 'sum', 金额: 'price_total' } as const
 
+/** What follows from the rest of a line needn't have been stored. */
+const withTotal = (line: BuyLine) => ({ ...line, price_total: product(line.price, line.sum) })
+
 export default defineRecord<Purchase>({
   marking: 'office_goods_buy',
   name: '采购申请',
@@ -30,6 +33,7 @@ export default defineRecord<Purchase>({
   right: 'personnel/goodsBuy/officeGoodsBuy',
   titles: { list: '采购申请记录' },
 
+  computed: { buy_item: ({ buy_item = [] }) => buy_item.map(withTotal) },
   fields: { ...wholeRanges, buy_status: stateField('buy_status', buyStatusBadges) },
 
   card: {
@@ -65,7 +69,7 @@ export default defineRecord<Purchase>({
         },
         computed: { price_total: ({ price, sum }) => product(price, sum) },
         totals: { buy_price: 'price_total' },
-        sends: onlyGoods<BuyLine>('price', 'sum', 'price_total'),
+        sends: line => onlyGoods(withTotal(line), 'price', 'sum', 'price_total'),
       },
     },
   },

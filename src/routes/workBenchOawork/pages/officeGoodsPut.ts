@@ -47,6 +47,12 @@ const row = (picked: Parameters<typeof lineOf>[0]): PutLine => ({
   put_total: money(picked.price || 0),
 })
 
+/** What follows from the rest of a line needn't have been stored. */
+const withTotal = (line: PutLine) => ({
+  ...withGoods(line),
+  put_total: product(line.put_price, line.put_sum),
+})
+
 export default defineRecord<Receipt>({
   marking: 'office_goods_put',
   name: '登记入库',
@@ -54,7 +60,7 @@ export default defineRecord<Receipt>({
   right: 'personnel/goodsBuy/officeGoodsPut',
   titles: { list: '登记入库' },
 
-  computed: { put_item: ({ put_item = [] }) => put_item.map(withGoods) },
+  computed: { put_item: ({ put_item = [] }) => put_item.map(withTotal) },
   fields: {
     ...wholeRanges,
     source_bills_type: { options: optionsOf(['物品库', '采购申请']), clears: ['put_item'] },
@@ -112,7 +118,7 @@ export default defineRecord<Receipt>({
         },
         computed: { put_total: ({ put_price, put_sum }) => product(put_price, put_sum) },
         totals: { put_money: 'put_total' },
-        sends: onlyGoods<PutLine>('put_price', 'put_sum', 'put_total'),
+        sends: line => onlyGoods(withTotal(line), 'put_price', 'put_sum', 'put_total'),
       },
     },
   },
