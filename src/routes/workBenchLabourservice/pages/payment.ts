@@ -202,7 +202,7 @@ const fields: OwnFields<Payment> = {
   pay_lead_money: { title: '本次带班(元)', kind: 'inputNumber', required: true, value: '0' },
   pay_wage_money: { title: '本次工人(元)', kind: 'disabledInput', required: true },
   attachment_id: { title: '附件', kind: 'CustomFileUpload' },
-  money: { title: '未支付金额' },
+  money: { title: '未支付金额', kind: 'disabledInput' },
 }
 
 const paidColumnsWith = (team: string): Rows<Paid> => ({
@@ -248,7 +248,11 @@ export const payment = defineRecord<Payment>({
         money,
       }),
     },
-    computed: { pay_money: ({ pay_wage_money, pay_lead_money }) => sum(pay_wage_money, pay_lead_money) },
+    computed: {
+      pay_money: ({ pay_wage_money, pay_lead_money }) => sum(pay_wage_money, pay_lead_money),
+      // Some servers don't tell it, and have no place for it.
+      money: ({ money }) => money || undefined,
+    },
     lines: { item: lines },
   },
 
