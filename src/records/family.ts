@@ -130,7 +130,7 @@ export interface Family<T extends Filed> {
     fields?: PageFields<T>
     starts?: Start<T>
     inserts?: Inserts<T>
-    /** Set whenever what it depends on changes. */
+    /** Set whenever what it depends on changes, such as the name of what was chosen. */
     computed?: { readonly [F in Key<T>]?: (values: T) => unknown }
     /** The fields whose texts make the record's `title`. */
     title?: readonly Key<T>[]

@@ -132,7 +132,7 @@ test('fields that the server’s settings leave to the app have a picker', () =>
 })
 
 /** What forms only show, or send to be counted with what the server knows. */
-const shown = ['username', 'project_name', 'payer_unit_name', 'margin_type', 'bid_open_time']
+const shown = ['username', 'margin_type', 'bid_open_time']
 
 test('the server keeps all that forms send', () => {
   const sent = families.flatMap(({ api, marking = '', form }) => {

@@ -146,7 +146,7 @@ test.each(families)('$name in $folder reads only what is there', async (family: 
     const declared = declaredFields(typeof form.fields === 'object' ? form.fields : {}, fields)
     const ofForm = {
       rules: [rules, Object.keys(Object.assign({}, ...held.map(values => rules?.(values))))],
-      form: [form.computed, form.title, form.mistake],
+      form: [form.title, form.mistake],
       fields: settings.map(({ name }) => {
         const { from, query, max, clears, needs, fills } = declared[name] ?? {}
         const filled = typeof fills === 'object' && Object.keys(fills)
@@ -155,7 +155,11 @@ test.each(families)('$name in $folder reads only what is there', async (family: 
         }
       }),
     }
-    mistakes.push(...findMistakes(ofForm, { records: held }))
+    const shown = settings.flatMap(({ name }) => looks.flatMap(record => nameKey(record, name) ?? []))
+    mistakes.push(
+      ...findMistakes(ofForm, { records: held }),
+      ...findMistakes({ computed: form.computed }, { records: held, known: shown }),
+    )
   }
   expect([...new Set(mistakes)]).toEqual([])
 })

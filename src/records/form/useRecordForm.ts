@@ -17,7 +17,7 @@ import { insertedField } from './insertedField'
 import { keepTyped, takeTyped } from './interrupted'
 import { followLines } from './lines'
 import { startWith } from './start'
-import { readRecord, startFields, write } from './values'
+import { readNamed, readRecord, startFields, write } from './values'
 
 /**
  * The form of a new record, or of the one that the query names. What is `known` of it needn't be read at first. Read
@@ -126,7 +126,7 @@ export function useRecordForm(family: AnyFamily, known?: AnyRecord) {
     finishLines = followLines(lines, values, settled)
     followValues(
       computed,
-      values,
+      readNamed(fields.value, values),
       fields.value.filter(isTyped).map(({ name }) => name),
     )
   }

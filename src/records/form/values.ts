@@ -78,6 +78,13 @@ export function fillFields(
   }
 }
 
+/** The values, and beside them the names of who and what was chosen, as stored records have them. */
+export const readNamed = (fields: readonly FormFieldSetting[], values: Values) =>
+  new Proxy(values, {
+    get: (all, key) =>
+      key in all ? all[String(key)] : fields.find(({ name }) => nameKey({ [key]: '' }, name))?.props.title,
+  })
+
 /** The values as the server stores them, with the names of who and what was chosen and the files behind the ids. */
 export function withNames(fields: FormFieldSetting[], values: Values): Values {
   const beside = fields.flatMap(({ name, props, _fc_drag_tag: kind }) => {

@@ -65,13 +65,12 @@ export default defineRecord<Advance>({
   fields: {
     creator: { from: 'staff' },
     funds_type: { from: 'funds_type', kept: true },
-    project_id: { from: 'project', fills: { project_name: 'project_name' } },
+    project_id: { from: 'project' },
     pay_type: { from: 'pay_type', kept: true },
     pay_status: { options: optionsOf(payStatusLabels) },
     refund_status: { options: optionsOf(refundStatusLabels) },
   },
-  // They are saved along, the name as a part of the title.
-  rules: () => ({ project_name: 'hidden', margin_type: 'hidden' }),
+  rules: () => ({ margin_type: 'hidden' }),
 
   card: {
     title: 'use_content',
@@ -100,7 +99,6 @@ export default defineRecord<Advance>({
       bank: { title: '收款账户开户行' },
       remark: { title: '备注', kind: 'textarea' },
       attachment_id: { title: '附件', kind: 'CustomFileUpload' },
-      project_name: { title: '项目' },
       margin_type: { title: '类别' },
     },
     computed: {

@@ -44,9 +44,7 @@ export default defineRecord<DepositReturned>({
         margin_type: 'margin_type',
         margin_money: 'margin_money',
         project_id: 'project_id',
-        project_name: 'project_name',
         payer_unit: 'payer_unit',
-        payer_unit_name: 'payer_unit_name',
       },
     },
     margin_type: { options: optionsOf(marginTypeLabels), fixed: true },
@@ -59,8 +57,6 @@ export default defineRecord<DepositReturned>({
     funds_type: { from: 'other_inc_subject' },
     status: { options: optionsOf(marginReturnStatusLabels) },
   },
-  // They are parts of the title.
-  rules: () => ({ project_name: 'hidden', payer_unit_name: 'hidden' }),
 
   card: {
     title: 'title',
@@ -86,8 +82,6 @@ export default defineRecord<DepositReturned>({
       pay_type: { title: '到账方式', required: true },
       remark: { title: '备注', kind: 'textarea' },
       attachment_id: { title: '附件', kind: 'CustomFileUpload' },
-      project_name: { title: '项目' },
-      payer_unit_name: { title: '对象' },
     },
     computed: {
       title: ({ project_name, payer_unit_name, margin_money }) =>
