@@ -109,7 +109,9 @@ const opening = defineType({
   moves: () => [],
   limits: (opening, call) => {
     if (Number(opening.clearing_status) === settled) needArrival(opening, call)
-    if (call.find('tender_type', opening.tender_type)?.kind === 0) refuse('所选状态不是开标结果')
+    const results = call.all('tender_type', { kind: 1 }).map(({ name }) => name)
+    if (call.find('tender_type', opening.tender_type)?.kind === 0)
+      refuse(`开标结果请选择${results.join('、')}`)
   },
   approved: (opening, call) => {
     const { id, tender_type, clearing_status, clearing_attachment_id, firm_id, department_id } = opening
