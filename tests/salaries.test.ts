@@ -6,7 +6,7 @@ test('a salary sheet is worked out, approved, paid, confirmed by the employee, a
   const list = 'workBenchOawork/pages/staffSalary/index'
   await staff.open(list)
   await staff.tap('新增')
-  await staff.tap('请选择所属公司')
+  await staff.tap('所属公司')
   await staff.tap('澜岳建设集团有限公司')
   await staff.tap('确认')
   await staff.tap('请选择工资年份')

@@ -90,7 +90,10 @@ const kinds = {
     needs: ({ active, inactive, readonly }) => ({ active, inactive, disabled: readonly }),
   },
   select: tapped(SelectInput, ofOptions),
-  elTreeSelect: { ...tapped(TreeInput, ofOptions), titled: true },
+  elTreeSelect: {
+    ...tapped(TreeInput, ({ options }) => ({ options, placeholder: '请选择' })),
+    titled: true,
+  },
 
   datePicker: tapped(SheetText, () => ({ load: dateSheet })),
   dateTimePicker: tapped(SheetText, () => ({ load: dateSheet, withTime: true })),

@@ -1,7 +1,6 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
-import { reasonOf, requestApi } from '@/api'
-import { toast } from '@/platform/messages'
+import { requestApi } from '@/api'
 import {
   getToken,
   removeDepartment,
@@ -29,24 +28,19 @@ export const useUserStore = defineStore('user', () => {
   const token = ref(getToken())
 
   async function loginAction(account: string, password: string) {
-    try {
-      const { data } = await requestApi<UserInfo>({
-        url: '/admin/user/login',
-        method: 'POST',
-        data: { login_type: 1, account, password },
-        repeatable: true,
-      })
-      // The menu of an earlier user isn't his.
-      storage.remove('menu')
-      storage.remove('buttonAuth')
-      token.value = data.token
-      storage.set('token', data.token)
-      userInfo.value = data
-      setUserInfo(data)
-    } catch (failure) {
-      toast(reasonOf(failure))
-      throw failure
-    }
+    const { data } = await requestApi<UserInfo>({
+      url: '/admin/user/login',
+      method: 'POST',
+      data: { login_type: 1, account, password },
+      repeatable: true,
+    })
+    // The menu of an earlier user isn't his.
+    storage.remove('menu')
+    storage.remove('buttonAuth')
+    token.value = data.token
+    storage.set('token', data.token)
+    userInfo.value = data
+    setUserInfo(data)
   }
 
   function logout() {
