@@ -35,7 +35,7 @@ export default defineEntries<Registration>({
           { text: '添加一行', row: newInvoice, opens: true },
         ],
         removes: true,
-        editor: { fields: { ...invoiceFields, remark: { title: '备注' } } },
+        editor: { removes: 'at once', fields: { ...invoiceFields, remark: { title: '备注' } } },
         computed: invoiceSplit,
       },
     },
