@@ -19,8 +19,9 @@ vi.mock('./view', async original => {
             call.kinds.get(marking)?.accepts.has(String(name))
           if (!isKnown && !misread.has(field)) {
             const [, , reader = ''] = new Error().stack?.split('\n') ?? []
-            const [place = ''] = /(types\/.*|define\.ts):\d+(?=:)/.exec(reader) ?? []
-            misread.set(field, place)
+            // What works with every type may ask for more than one has.
+            const [place] = /(types\/.*|define\.ts):\d+(?=:)/.exec(reader) ?? []
+            if (place) misread.set(field, place)
           }
           return Reflect.get(record, name, self)
         },
@@ -30,8 +31,7 @@ vi.mock('./view', async original => {
 
 const warn = vi.spyOn(console, 'warn')
 const error = vi.spyOn(console, 'error')
-const misreads = () =>
-  [...misread].flatMap(([field, place]) => (place ? `${place} reads ${field}, which no record has` : []))
+const misreads = () => [...misread].map(([field, place]) => `${place} reads ${field}, which no record has`)
 // A seed may be refused for what its type reads in vain.
 const trial = await startTrial().catch(failure => {
   throw new Error([failure.message, ...misreads()].join('\n'), { cause: failure })
