@@ -1,10 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { nextTick, reactive } from 'vue'
+import type { FormFieldSetting } from '@/forms/types'
 import { difference, exact, product, sum } from '@/utils/money'
 import type { AnyLines } from '../lines'
 import type { AnyRecord } from '../record'
 import { followValues } from './followValues'
 import { findMistake, followLines, withPicked } from './lines'
+import { readNamed } from './values'
 
 const values = (lines: AnyRecord[]) => reactive<AnyRecord>({ item: lines, total: '99.00' })
 const amounts = (lines: AnyRecord[]) => exact.sum(...lines.map(line => line.money))
@@ -61,6 +63,20 @@ test('totals of several tables make further totals', async () => {
   form.teams.push({ money: 1 })
   await nextTick()
   expect(form.money).toBe('8.25')
+})
+
+test('what is worked out can follow from itself, and from the name of what was chosen', async () => {
+  const form = reactive<AnyRecord>({ item: [{ id: 1 }], project_id: 8 })
+  const fields = reactive([{ name: 'project_id', props: { title: '云溪小学' } }]) as FormFieldSetting[]
+  const name = vi.fn(({ item, project_name }: AnyRecord) =>
+    item.map((line: AnyRecord) => ({ ...line, project_name })),
+  )
+  followValues({ item: name }, readNamed(fields, form), [])
+  await nextTick()
+  expect(name).toHaveBeenCalledOnce()
+  Object.assign(fields[0]?.props ?? {}, { title: '临江新城' })
+  await nextTick()
+  expect(form.item).toEqual([{ id: 1, project_name: '临江新城' }])
 })
 
 test('what lines tell is read anew for another project or none of its documents, not without a project', async () => {

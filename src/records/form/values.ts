@@ -82,7 +82,7 @@ export function fillFields(
 export const readNamed = (fields: readonly FormFieldSetting[], values: Values) =>
   new Proxy(values, {
     get: (all, key) =>
-      key in all ? all[String(key)] : fields.find(({ name }) => nameKey({ [key]: '' }, name))?.props.title,
+      all[String(key)] ?? fields.find(({ name }) => nameKey({ [key]: '' }, name))?.props.title,
   })
 
 /** The values as the server stores them, with the names of who and what was chosen and the files behind the ids. */
