@@ -165,6 +165,14 @@ const cases: Record<string, Sent> = {
     },
   },
 
+  'what was to be bought': {
+    route: 'subPages/pages/goodsComponents/officeGoodsBuyListCom',
+    query: { buyId: '13', type: 'checkbox' },
+    does: () => find('确定'),
+    call: '/oawork/goods_buy/item',
+    body: { id: '13', buy_status: 1 },
+  },
+
   'goods that come in for another purchase': {
     route: 'workBenchOawork/pages/officeGoodsPut/form',
     query: { id: '30' },

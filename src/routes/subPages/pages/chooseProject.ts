@@ -86,7 +86,7 @@ export default definePickers({
     search: {
       creator: { title: '借支人' },
       firm_id: { title: '所属公司' },
-      createtime: { title: '申请时间', kind: 'dateRange' },
+      time: { title: '申请时间', kind: 'dateRange' },
       use_content: { title: '用途' },
       pay_type: { title: '支付方式' },
     },

@@ -40,7 +40,7 @@ export default definePickers({
     offers: { buy_status: unfinished },
   }),
 
-  /** The lines of one purchase request. */
+  /** The lines of one purchase request, which come all at once. */
   officeGoodsBuyListCom: picker<PurchaseLine>({
     title: '从采购主题中选择',
     url: '/oawork/goods_buy/item',
@@ -53,6 +53,6 @@ export default definePickers({
     },
     flat: true,
     filter: ({ buyId }) => ({ buy_status: 1, id: buyId }),
-    body: { page_size: 1000 },
+    body: { page: undefined, page_size: undefined },
   }),
 })

@@ -46,6 +46,8 @@ interface Advance extends Filed {
   refund_status: number
   redund_money: Amount
   deduction_money: Amount
+  /** When it was applied for, where pickers search by it. */
+  time: string
   refund_item: Repayment[]
   deduction_item: Deduction[]
 }
