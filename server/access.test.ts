@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import type { Data } from './define'
 import { declaredCalls, kinds } from './kinds'
-import { startTrial } from './trial'
+import { startTrial } from './server.trial'
 
 const trial = await startTrial()
 const admin = await trial.as('admin')

@@ -4,7 +4,7 @@ import { rmSync } from 'node:fs'
 import { createServer } from 'node:net'
 import { afterAll, expect, test } from 'vitest'
 import type { Data } from './define'
-import { newFolder, password, send } from './trial'
+import { newFolder, password, send } from './server.trial'
 
 const folder = newFolder()
 let server: ChildProcess

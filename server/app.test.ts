@@ -2,7 +2,7 @@
 import { once } from 'node:events'
 import { type IncomingMessage, request } from 'node:http'
 import { afterEach, expect, test, vi } from 'vitest'
-import { startTrial } from './trial'
+import { startTrial } from './server.trial'
 import { day } from './values'
 
 const trial = await startTrial()

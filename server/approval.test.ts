@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import type { Push } from './call'
 import type { Data } from './define'
-import { startTrial } from './trial'
+import { startTrial } from './server.trial'
 
 const pushes: Push[] = []
 const trial = await startTrial({ push: message => pushes.push(message) })

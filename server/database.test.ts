@@ -6,7 +6,7 @@ import { createApp } from './app'
 import { LiveCall } from './call'
 import { Database } from './database'
 import type { Call } from './declarations'
-import { newFolder, password, startTrial } from './trial'
+import { newFolder, password, startTrial } from './server.trial'
 import { refuse } from './values'
 
 test('whoever starts the server on a damaged file reads what to do', () => {

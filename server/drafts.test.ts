@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
-import { startTrial } from './trial'
+import { startTrial } from './server.trial'
 import { type Data, day } from './values'
 
 const trial = await startTrial({

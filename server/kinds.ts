@@ -6,10 +6,13 @@ type Declaration = RecordType | Calls
 
 /** Every file in types/ declares a record type, calls of its own, or a list of these. */
 const declared = Object.values(
-  import.meta.glob<Declaration | readonly Declaration[]>(['./types/**/*.ts', '!./types/**/*.test.ts'], {
-    eager: true,
-    import: 'default',
-  }),
+  import.meta.glob<Declaration | readonly Declaration[]>(
+    ['./types/**/*.ts', '!./types/**/*.{test,trial}.ts'],
+    {
+      eager: true,
+      import: 'default',
+    },
+  ),
 ).flat()
 
 export const declaredCalls = declared.flatMap(entry =>

@@ -4,7 +4,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { Database } from './database'
 import { kinds } from './kinds'
 import { plant } from './seeds'
-import { newFolder, password } from './trial'
+import { newFolder, password } from './server.trial'
 import { refuse } from './values'
 
 test('a server with new record types starts on old data, whatever these say to the first records', () => {

@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import { amount, type Data, day, sum } from './define'
 import { kinds } from './kinds'
-import { startTrial } from './trial'
+import { startTrial } from './server.trial'
 
 const trial = await startTrial()
 const admin = await trial.as('admin')

@@ -2,7 +2,7 @@
 import { expect, test, vi } from 'vitest'
 import type { CallNames, Kind } from './declarations'
 import { declaredCalls, kinds, tiles } from './kinds'
-import { startTrial } from './trial'
+import { startTrial } from './server.trial'
 import type { Data } from './values'
 
 /** What a type reads of a record though no such record has it, with the place. */

@@ -3,6 +3,12 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { posix } from 'node:path'
 import { expect, test } from 'vitest'
 
+/** The product: neither tests nor what helps them. */
+const filesOf = (folder: string) =>
+  readdirSync(folder, { recursive: true, encoding: 'utf8' })
+    .map(file => file.replaceAll('\\', '/'))
+    .filter(file => /\.(js|ts|vue)$/.test(file) && !/\.(test|trial)\.ts$/.test(file))
+
 /** The guides list what the app and the server consist of; an entry with a slash is a folder. */
 const listed = (guide: string) =>
   [...readFileSync(guide, 'utf8').matchAll(/^- `([\w/.]+)`:/gm)].map(([, entry]) => entry as string)
@@ -15,9 +21,7 @@ test.each([
 ])(
   'in $folder each file imports only from its own layer and those below it, as $guide lists them',
   ({ folder, layers, starts }) => {
-    const files = readdirSync(folder, { recursive: true, encoding: 'utf8' })
-      .map(file => file.replaceAll('\\', '/'))
-      .filter(file => /\.(js|ts|vue)$/.test(file) && !file.endsWith('.test.ts'))
+    const files = filesOf(folder)
     const layerOf = (file: string) =>
       layers.findIndex(entry =>
         entry.endsWith('/')
@@ -33,7 +37,7 @@ test.each([
       [...readFileSync(`${folder}/${file}`, 'utf8').matchAll(imports)]
         .map(([, path = '']) => path.replace(/^@\//, '') || path)
         .map(path => (path.startsWith('.') ? posix.join(posix.dirname(file), path) : path))
-        .filter(path => path.startsWith('..') || isAbove(path, file))
+        .filter(path => path.startsWith('..') || path.endsWith('.trial') || isAbove(path, file))
         .map(path => `${file} → ${path}`),
     )
     expect(upwards).toEqual([])
@@ -44,9 +48,7 @@ test('the rooms of the record kit stand on each other, and all of them on what d
   const rooms = listed('docs/records.md').toReversed()
   const roomOf = (path: string) => rooms.findIndex(room => path.startsWith(room))
   const folder = 'src/records'
-  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' })
-    .map(file => file.replaceAll('\\', '/'))
-    .filter(file => /\.(ts|vue)$/.test(file) && !file.endsWith('.test.ts'))
+  const files = filesOf(folder)
   expect(files.filter(file => file.includes('/') && roomOf(file) < 0)).toEqual([])
 
   // A declaration loads its pages when they are first opened.

@@ -14,7 +14,7 @@ const asked = /@supports[^{]*\{([^{}]*\{[^{}]*\})*\s*\}/g
 
 test('the app needs nothing that the web views of older phones lack', () => {
   const files = readdirSync('src', { recursive: true, encoding: 'utf8' })
-    .filter(file => /\.(ts|vue|css)$/.test(file) && !file.endsWith('.test.ts'))
+    .filter(file => /\.(ts|vue|css)$/.test(file) && !/\.(test|trial)\.ts$/.test(file))
     .filter(file => {
       const text = readFileSync(`src/${file}`, 'utf8').replace(asked, '')
       return newer.calls.test(text) || newer.styles.test(text)

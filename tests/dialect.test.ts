@@ -2,7 +2,7 @@ import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { buffer } from 'node:stream/consumers'
 import { expect, onTestFinished, test } from 'vitest'
-import { type Dialect, translate, understand } from '../server/dialect'
+import { type Dialect, translate, understand } from '../server/dialect.trial'
 import { kinds } from '../server/kinds'
 import { approve, appUrl, signIn, storedByAll } from './app'
 

@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
 import { type Data, day } from '../define'
-import { startTrial } from '../trial'
+import { startTrial } from '../server.trial'
 
 const trial = await startTrial({ seeds: ['certificate_apply', 'custom_certificate_account', 'tender_open'] })
 const staff = await trial.as('staff')

@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
-import { startTrial } from '../trial'
+import { startTrial } from '../server.trial'
 
 const trial = await startTrial()
 const staff = await trial.as('staff')

@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
 import { type Data, day } from '../define'
-import { startTrial } from '../trial'
+import { startTrial } from '../server.trial'
 
 const trial = await startTrial({ seeds: ['office_goods_put', 'office_goods_pull', 'car_apply'] })
 const staff = await trial.as('staff')

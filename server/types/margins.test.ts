@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
 import type { Data } from '../define'
-import { startTrial } from '../trial'
+import { startTrial } from '../server.trial'
 
 const trial = await startTrial({
   seeds: ['margin_give', 'margin_letter', 'margin_return', 'margin_letter_receive'],

@@ -2,7 +2,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { createApp } from '../app'
 import { type Data, day } from '../define'
-import { newFolder, password, startTrial } from '../trial'
+import { newFolder, password, startTrial } from '../server.trial'
 
 const company = { dataDir: newFolder(), seeds: ['inform_notice'] }
 const trial = await startTrial(company)

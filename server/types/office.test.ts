@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
 import type { Data } from '../define'
-import { startTrial } from '../trial'
+import { startTrial } from '../server.trial'
 
 const trial = await startTrial({ seeds: ['seal_apply', 'admin_sign', 'talents_recruit'] })
 const admin = await trial.as('admin')

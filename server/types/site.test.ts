@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
 import { type Data, day } from '../define'
-import { startTrial } from '../trial'
+import { startTrial } from '../server.trial'
 
 const trial = await startTrial()
 const admin = await trial.as('admin')

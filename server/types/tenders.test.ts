@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
 import type { Data } from '../define'
-import { startTrial } from '../trial'
+import { startTrial } from '../server.trial'
 
 const trial = await startTrial({ seeds: ['tender_enroll', 'tender_enroll_receive', 'tender_open_money'] })
 const staff = await trial.as('staff')

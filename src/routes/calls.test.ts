@@ -8,8 +8,8 @@ import type { AnyField, AnyFields } from '@/records/fields'
 import { useSearch } from '@/records/list/useSearch'
 import type { Query } from '@/records/record'
 import { kinds, tiles } from '../../server/kinds'
-import { startTrial } from '../../server/trial'
-import { entries, families, loadPickers, reports } from './allDeclared'
+import { startTrial } from '../../server/server.trial'
+import { entries, families, loadPickers, reports } from './allDeclared.trial'
 
 /* What the app asks of the server is there: else a button does nothing, or nobody ever sees it. */
 
@@ -17,7 +17,7 @@ const { paths, url: server, as } = await startTrial()
 const admin = await as('admin')
 
 const sources = Object.entries(
-  import.meta.glob<string>(['/src/**/*.{ts,vue}', '!/src/**/*.test.ts', '!/src/records/mistakes.ts'], {
+  import.meta.glob<string>(['/src/**/*.{ts,vue}', '!/src/**/*.{test,trial}.ts'], {
     query: '?raw',
     import: 'default',
     eager: true,

@@ -10,8 +10,8 @@ import { readColumns } from '@/records/shown/columns'
 import { nameKey } from '@/records/shown/texts'
 import { pageTable } from '@/utils/pageTable'
 import { kinds } from '../../server/kinds'
-import { startTrial } from '../../server/trial'
-import { declared, families, reports } from './allDeclared'
+import { startTrial } from '../../server/server.trial'
+import { declared, families, reports } from './allDeclared.trial'
 
 /* One look at everything that is declared: all that it leads to is there, and its cards show what the server sends. */
 

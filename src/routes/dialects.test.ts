@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { type RecordTypePage, recordTypePages } from '@/records/recordTypePages'
-import { type Dialect, translate, understand } from '../../server/dialect'
+import { type Dialect, translate, understand } from '../../server/dialect.trial'
 import { kinds } from '../../server/kinds'
-import { startTrial } from '../../server/trial'
-import { openRoute } from './openRoute'
+import { startTrial } from '../../server/server.trial'
+import { openRoute } from './openRoute.trial'
 
 /* The business server belongs to others. In whatever words it tells its facts, the pages are the same. */
 

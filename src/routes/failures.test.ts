@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import type { Query } from '@/platform/pages'
 import { pageTable } from '@/utils/pageTable'
-import { startTrial } from '../../server/trial'
-import { openRoute } from './openRoute'
+import { startTrial } from '../../server/server.trial'
+import { openRoute } from './openRoute.trial'
 
 /*
  * No page and no button of the app loads for ever, stays silent, sends twice or loses what was typed, whatever the

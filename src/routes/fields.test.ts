@@ -13,8 +13,8 @@ import { declaredFields, insertRows, loadFields } from '@/records/shown/fields'
 import { nameKey } from '@/records/shown/texts'
 import { numberToString } from '@/utils/text'
 import { kinds } from '../../server/kinds'
-import { startTrial } from '../../server/trial'
-import { families, loadPickers } from './allDeclared'
+import { startTrial } from '../../server/server.trial'
+import { families, loadPickers } from './allDeclared.trial'
 
 /*
  * The compiler believes what a declaration says of its records. Here all declarations read real ones, which tell of fields

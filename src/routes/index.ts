@@ -16,7 +16,10 @@ const pages: Record<string, Load<Page>> = import.meta.glob<Page>([
   './**/[a-z]*.vue',
   '!./pages/{info-page,login/index,tabbar/home}.vue',
 ])
-const declarations = import.meta.glob<Record<string, Partial<Declared>>>('./*/pages/**/*.ts')
+const declarations = import.meta.glob<Record<string, Partial<Declared>>>([
+  './*/pages/**/*.ts',
+  '!./**/*.{test,trial}.ts',
+])
 
 const declared = async (folder: string) => Object.values((await declarations[`./${folder}.ts`]?.()) ?? {})
 

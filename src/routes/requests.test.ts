@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type Component, nextTick } from 'vue'
 import type { Answers, Picked } from '@/platform/answers'
 import { makeContext, type Page, topPage } from '@/platform/pages'
-import { openTrial } from '@/records/trialPage'
+import { openTrial } from '@/records/page.trial'
 import { useUserStore } from '@/store/user'
 import { findPage } from './index'
 

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { getTableSetting } from '@/api'
 import { useSearch } from '@/records/list/useSearch'
-import { families } from './allDeclared'
+import { families } from './allDeclared.trial'
 
 vi.mock('@/api', async original => ({ ...(await original<object>()), getTableSetting: vi.fn() }))
 

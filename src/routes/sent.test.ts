@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { startTrial } from '../../server/trial'
-import { openRoute } from './openRoute'
+import { startTrial } from '../../server/server.trial'
+import { openRoute } from './openRoute.trial'
 
 /*
  * What the special calls of the app carry. Other business servers keep what they are sent as it comes, so that a name

@@ -1,8 +1,8 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { ShownTable } from '../lines'
+import { openTrial } from '../page.trial'
 import type { AnyRecord, Filed } from '../record'
-import { openTrial } from '../trialPage'
 import RecordTable from './RecordTable.vue'
 // Fetched before the first tap, which would wait too long for it.
 import '../form/EntrySheet.vue'

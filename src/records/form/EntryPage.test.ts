@@ -2,8 +2,8 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { useUserStore } from '@/store/user'
 import { defineEntries } from '../defineEntries'
+import { openTrial } from '../page.trial'
 import type { AnyRecord, Filed } from '../record'
-import { openTrial } from '../trialPage'
 
 interface Receivable extends Filed {
   receipt_time: string

@@ -5,8 +5,8 @@ import { makeContext, type Page, type Query, topPage } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import { difference } from '@/utils/money'
 import type { AnyFamily } from '../family'
+import { openTrial } from '../page.trial'
 import type { AnyRecord } from '../record'
-import { openTrial } from '../trialPage'
 import RecordForm from './RecordForm.vue'
 
 vi.mock('@/platform/messages', async original => ({

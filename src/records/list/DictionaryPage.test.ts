@@ -1,7 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { defineDictionary } from '../defineDictionary'
+import { openTrial } from '../page.trial'
 import type { AnyRecord } from '../record'
-import { openTrial } from '../trialPage'
 
 const wages = { id: 1, name: '人工费', pid: 0, status: 1, wight: 3 }
 const labour = { id: 2, name: '劳务费', pid: 1, pid_name: '人工费', status: 1, wight: 0 }

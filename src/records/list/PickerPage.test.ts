@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { openPage, type Query } from '@/platform/pages'
 import { picker } from '../definePicker'
-import { openTrial } from '../trialPage'
+import { openTrial } from '../page.trial'
 import PickerPage from './PickerPage.vue'
 
 vi.mock('@/platform/pages', async original => ({

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { makeContext, type Page, topPage } from '@/platform/pages'
 import type { AnyFamily } from '../family'
-import { openTrial } from '../trialPage'
+import { openTrial } from '../page.trial'
 import RecordList from './RecordList.vue'
 
 let answerQuestion = () => {}

@@ -1,6 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import type { AnyReport } from '../defineReport'
-import { openTrial } from '../trialPage'
+import { openTrial } from '../page.trial'
 import ReportTable from './ReportTable.vue'
 
 const report: AnyReport = {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { recordTypePages } from '@/records/recordTypePages'
 import { pageTable } from '@/utils/pageTable'
-import { startTrial } from '../../../server/trial'
+import { startTrial } from '../../../server/server.trial'
 import { type ProcessGroup, startOf } from './processes'
 
 const trial = await startTrial()

@@ -1,8 +1,8 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, test, vi } from 'vitest'
 import RecordForm from '@/records/form/RecordForm.vue'
+import { openTrial } from '@/records/page.trial'
 import type { AnyRecord } from '@/records/record'
-import { openTrial } from '@/records/trialPage'
 import purchase from './pages/officeGoodsBuy'
 import receipt from './pages/officeGoodsPut'
 

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { openRoute } from '../openRoute'
+import { openRoute } from '../openRoute.trial'
 
 test('a notice names its inspection and what has failed there, whatever fields its form has', async () => {
   const item = [

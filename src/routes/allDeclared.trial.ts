@@ -5,7 +5,7 @@ import type { DeclaredReport } from '@/records/defineReport'
 
 /* Everything that the files of this folder declare, for the tests that look at all of it. */
 
-const files = import.meta.glob<Record<string, Declared>>(['./*/pages/**/*.ts', '!./**/*.test.ts'], {
+const files = import.meta.glob<Record<string, Declared>>(['./*/pages/**/*.ts', '!./**/*.{test,trial}.ts'], {
   eager: true,
 })
 
