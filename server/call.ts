@@ -30,8 +30,9 @@ export class LiveCall implements Call {
   message = '操作成功'
   /** What goes out to phones once everything is saved. */
   readonly pushes: Push[] = []
-  readonly #known = new Map<string, unknown>()
-  #left = 0
+  readonly #cached = new Map<string, unknown>()
+  /** The id of the record that `without` leaves out. */
+  #leftOut = 0
 
   constructor(
     readonly database: Database,
@@ -66,21 +67,21 @@ export class LiveCall implements Call {
       throw new Refusal('该记录已被修改或重新提交，请查看最新内容后再操作', 409)
   }
 
-  once<Value>(key: string, compute: () => Value): Value {
-    if (!this.#known.has(key)) this.#known.set(key, compute())
-    return this.#known.get(key) as Value
+  cachedForCall<Value>(key: string, compute: () => Value): Value {
+    if (!this.#cached.has(key)) this.#cached.set(key, compute())
+    return this.#cached.get(key) as Value
   }
-  settled<Value>(key: string, compute: (call: Call) => Value): Value {
-    // It is worked out in a call that has looked at nothing yet, so that the file sees all that it follows from.
-    const { value, sources } = this.database.settled(`${this.session.space} ${key}`, () =>
+  cachedForAll<Value>(key: string, compute: (call: Call) => Value): Value {
+    // This call would not read again what it has cached, and the database has to see all that the value depends on.
+    const { value, sources } = this.database.cached(`${this.session.space} ${key}`, () =>
       compute(new LiveCall(this.database, this.session, {}, this.now)),
     )
-    const isConcerned = this.#left && sources.has(this.database.typeOf(this.#left))
-    return isConcerned ? this.once(key, () => compute(this)) : value
+    const isPart = this.#leftOut && sources.has(this.database.typeOf(this.#leftOut))
+    return isPart ? this.cachedForCall(key, () => compute(this)) : value
   }
   find(marking: string, id: unknown): Data | undefined {
     const [number = 0] = ids(id)
-    return this.once(`${marking} ${number}`, () => {
+    return this.cachedForCall(`${marking} ${number}`, () => {
       const row = this.database.record(marking, this.session.space, number)
       return row && view(this, marking, row)
     })
@@ -90,10 +91,12 @@ export class LiveCall implements Call {
   }
   stored(marking: string): readonly Stored[] {
     const records = [...this.database.records(marking, this.session.space).values()]
-    return this.#left ? records.filter(({ id }) => id !== this.#left) : records
+    return this.#leftOut ? records.filter(({ id }) => id !== this.#leftOut) : records
   }
   all(marking: string, where: Data = {}): readonly Data[] {
-    const records = this.once(marking, () => this.stored(marking).map(row => view(this, marking, row)))
+    const records = this.cachedForCall(marking, () =>
+      this.stored(marking).map(row => view(this, marking, row)),
+    )
     // Sums ask for the records of one id after the other; nearly all records have the same few states.
     const fields = Object.keys(where)
     const indexed = fields.find(field => field !== 'approve_status')
@@ -103,7 +106,7 @@ export class LiveCall implements Call {
   }
   /** What `holds` finds, without another look at each record. */
   #holding(marking: string, records: readonly Data[], field: string, wanted: unknown): readonly Data[] {
-    const index = this.once(`${marking} by ${field}`, () => {
+    const index = this.cachedForCall(`${marking} by ${field}`, () => {
       const places = new Map<string, number[]>()
       for (const [place, record] of records.entries())
         for (const code of codes(record[field])) {
@@ -121,17 +124,17 @@ export class LiveCall implements Call {
     return kind ? shown(this, kind) : []
   }
   without(record: Data, work: () => void) {
-    this.#left = record.id
-    this.#known.clear()
+    this.#leftOut = record.id
+    this.#cached.clear()
     work()
-    this.#left = 0
-    this.#known.clear()
+    this.#leftOut = 0
+    this.#cached.clear()
   }
   page(rows: readonly Data[], request = this.body, searched: Partial<Searched> = {}) {
     return list(this, { fields: new Map(), references: [], ...searched }, rows, request)
   }
   names(marking: string, value: unknown) {
-    const known = this.once(`names of ${marking}`, () => new Map<unknown, string>())
+    const known = this.cachedForCall(`names of ${marking}`, () => new Map<unknown, string>())
     const found = known.get(value)
     if (found !== undefined) return found
     const title = kinds.get(marking)?.title ?? ''
@@ -141,7 +144,7 @@ export class LiveCall implements Call {
   }
 
   usersOf(marking: string): ReadonlyMap<number, string> {
-    return this.once(`users of ${marking}`, () => {
+    return this.cachedForCall(`users of ${marking}`, () => {
       const others = kinds.get(marking)?.shared
         ? this.database.all<{ space: number }>(
             'SELECT DISTINCT space FROM accounts WHERE space <> ?',
@@ -156,7 +159,7 @@ export class LiveCall implements Call {
     })
   }
   #usersOf(marking: string) {
-    return this.settled(`users of ${marking}`, call => {
+    return this.cachedForAll(`users of ${marking}`, call => {
       const users = new Map<number, string>()
       const look = (records: () => readonly Data[], references: readonly Reference[], name: string) => {
         for (const { field, to } of references)
@@ -196,7 +199,7 @@ export class LiveCall implements Call {
     const asked = new LiveCall(this.database, this.session, { body, id, origin: this.origin }, this.now)
     const answer = answersOf(kind)[path]?.(asked)
     this.pushes.push(...asked.pushes)
-    this.#known.clear()
+    this.#cached.clear()
     return answer
   }
 
@@ -240,7 +243,7 @@ export class LiveCall implements Call {
   }
   #forget(type: string) {
     this.database.changed(type)
-    this.#known.clear()
+    this.#cached.clear()
   }
   typeOf({ id }: Data) {
     return this.database.typeOf(id)

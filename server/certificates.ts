@@ -19,7 +19,7 @@ export function renew(values: Data, before: Data | undefined, date: string, stat
 
 /** A certificate is held as it was approved last, also while a renewal of it is written or waits for its approval. */
 export const heldCertificates = (call: Call): readonly Data[] =>
-  call.once('certificates held', () =>
+  call.cachedForCall('certificates held', () =>
     call.all('certificate_info').flatMap(certificate => {
       if (certificate.approve_status === 99) return certificate
       if (!certificate.held) return []
@@ -105,7 +105,7 @@ function usesOfApplication(application: Data, call: Call): Use[] {
 
 /** All uses that were approved: projects name theirs when they are registered, the others were applied for. */
 export const certificateUses = (call: Call): readonly Use[] =>
-  call.once('certificate uses', () => [
+  call.cachedForCall('certificate uses', () => [
     ...call.all('project_list', { approve_status: 99 }).flatMap(project => usesOfProject(project, call)),
     ...call
       .all('certificate_apply', { approve_status: 99 })

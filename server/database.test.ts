@@ -70,12 +70,12 @@ test('what follows from records is worked out again when one of them changes, an
   const call = () => new LiveCall(database, { user: 1, space: 1, rights: [] })
   const worked: string[] = []
   const count = (marking: string) => (call: Call) =>
-    call.settled(`number of ${marking}`, call => {
+    call.cachedForAll(`number of ${marking}`, call => {
       worked.push(marking)
       return call.all(marking).length
     })
   const both = (asked: Call) =>
-    asked.settled('number of both', call => count('firm')(call) + count('post')(call))
+    asked.cachedForAll('number of both', call => count('firm')(call) + count('post')(call))
   const after = (change: () => void) => {
     worked.length = 0
     change()

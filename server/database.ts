@@ -82,7 +82,7 @@ export interface Stored {
   data: Readonly<Data>
 }
 
-interface Settled<Value> {
+interface Cached<Value> {
   value: Value
   sources: ReadonlySet<string>
 }
@@ -130,9 +130,9 @@ export class Database {
   readonly #statements = new Map<string, Libsql.Statement<unknown[]>>()
   /** The records of whole types, by type and company. Most calls look at many, and few change any. */
   readonly #read = new Map<string, Map<number, ReadonlyMap<number, Stored>>>()
-  /** What calls have worked out, until a record changes from which it follows. */
-  readonly #settled = new Map<string, Settled<unknown>>()
-  /** The types that are looked at for what is being worked out. */
+  /** What calls have worked out, until a record of one of its `sources` changes: the types that were looked at. */
+  readonly #cached = new Map<string, Cached<unknown>>()
+  /** The types that were looked at so far for what is being worked out. */
   #sources = new Set<string>()
   readonly #types = new Map<number, string>()
   /** The types that the present transaction has written to. */
@@ -191,14 +191,14 @@ export class Database {
     if (known) this.#types.set(id, known)
     return known ?? ''
   }
-  /** Works out what is not known yet, or no longer, and says of which types the records were looked at for it. */
-  settled<Value>(key: string, compute: () => Value) {
-    const found = (this.#settled.get(key) as Settled<Value> | undefined) ?? this.#settle(compute)
-    this.#settled.set(key, found)
+  /** The cached value, or a new one, with the types whose records were looked at for it. */
+  cached<Value>(key: string, compute: () => Value) {
+    const found = (this.#cached.get(key) as Cached<Value> | undefined) ?? this.#workOut(compute)
+    this.#cached.set(key, found)
     for (const type of found.sources) this.#sources.add(type)
     return found
   }
-  #settle<Value>(compute: () => Value): Settled<Value> {
+  #workOut<Value>(compute: () => Value): Cached<Value> {
     const outer = this.#sources
     const sources = new Set<string>()
     this.#sources = sources
@@ -215,7 +215,7 @@ export class Database {
   }
   #forget(type: string) {
     this.#read.delete(type)
-    for (const [key, { sources }] of this.#settled) if (sources.has(type)) this.#settled.delete(key)
+    for (const [key, { sources }] of this.#cached) if (sources.has(type)) this.#cached.delete(key)
   }
 
   /** All or nothing. */
@@ -227,7 +227,7 @@ export class Database {
     const version = this.get<{ data_version: number }>('PRAGMA data_version')?.data_version ?? 0
     if (version !== this.#version) {
       this.#read.clear()
-      this.#settled.clear()
+      this.#cached.clear()
     }
     this.#version = version
     this.#written.clear()

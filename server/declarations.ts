@@ -234,13 +234,13 @@ export interface Call {
   names(marking: string, value: unknown): string
   /** The ids of a type that records refer to, each with the name of what such a record is. */
   usersOf(marking: string): ReadonlyMap<number, string>
-  /** Worked out once, and again after a change. */
-  once<Value>(key: string, compute: () => Value): Value
+  /** Worked out once in a call, and again after a change. */
+  cachedForCall<Value>(key: string, compute: () => Value): Value
   /**
-   * Worked out once for all callers, and again when a record of the types has changed that it looks at. It holds no
-   * records: each call sees them for itself.
+   * Worked out once for all calls, and again after a change of any type whose records it has looked at. It must hold
+   * plain data, no records: each call reads those itself.
    */
-  settled<Value>(key: string, compute: (call: Call) => Value): Value
+  cachedForAll<Value>(key: string, compute: (call: Call) => Value): Value
   /** The marking of a record. */
   typeOf(record: Data): string
   /** A record as it is stored. What all companies share is kept by the first of them. */

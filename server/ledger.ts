@@ -107,7 +107,7 @@ const read = (call: Call, { books, recordId, ...entry }: Noted): Entry => ({
 const ledger = (call: Call): readonly Noted[] =>
   [...call.kinds.values()].flatMap(kind =>
     kind.moves
-      ? call.settled(`moved by ${kind.marking}`, call =>
+      ? call.cachedForAll(`moved by ${kind.marking}`, call =>
           call.all(kind.marking).flatMap(record => entriesOf(call, kind, record).map(note)),
         )
       : [],
@@ -115,7 +115,9 @@ const ledger = (call: Call): readonly Noted[] =>
 
 /** The entries of an account, of what caused them, of a contract or a project, in the order of their records. */
 export function entries(call: Call, book: Book, id: unknown): readonly Entry[] {
-  const sorted = call.settled(`ledger by ${book}`, call => groupBy(ledger(call), ({ books }) => books[book]))
+  const sorted = call.cachedForAll(`ledger by ${book}`, call =>
+    groupBy(ledger(call), ({ books }) => books[book]),
+  )
   return (sorted.get(String(id)) ?? []).map(entry => read(call, entry))
 }
 export const received = (call: Call, book: Book, id: unknown) => sum(entries(call, book, id), 'in')

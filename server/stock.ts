@@ -91,7 +91,7 @@ export class Stock {
     return sums
   }
   #sum(kind: string, field: string) {
-    const approved = this.call.settled(`${kind} counted by ${field}`, call =>
+    const approved = this.call.cachedForAll(`${kind} counted by ${field}`, call =>
       sumsOf(
         call
           .stored(`material_${kind}`)
@@ -121,7 +121,7 @@ export class Stock {
   }
 }
 
-export const stockOf = (call: Call) => call.once('stock', () => new Stock(call))
+export const stockOf = (call: Call) => call.cachedForCall('stock', () => new Stock(call))
 
 /** What lines and pickers are told of a material: how much of it the project has planned, requested, bought and in stock. */
 export const totals = ({ plan_count, brauch_count, buy_count, put_count, stock_count }: Data) => ({

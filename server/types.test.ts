@@ -54,7 +54,7 @@ test('every field refers to a type that is declared, or will be', () => {
 
 test('what types ask of others names a type', () => {
   const files = import.meta.glob<string>('./**/*.ts', { query: '?raw', import: 'default', eager: true })
-  const asks = /(?:call\.(?:find|record|all|shown|add|ask|names|usersOf|lasting)|fieldsOf)\(\s*'(\w+)'/g
+  const asks = /(?:call\.(?:find|record|all|shown|add|ask|names|usersOf)|fieldsOf)\(\s*'(\w+)'/g
   const asked = Object.entries(files).flatMap(([file, text]) =>
     [...text.matchAll(asks)].map(([, marking = '']) => ({ file, marking })),
   )

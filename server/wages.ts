@@ -48,7 +48,7 @@ export const wagesOf = (call: Call, flow: Flow, whose: Whose) => sum(noted(call,
 function noted(call: Call, flow: Flow, whose: Whose): readonly Noted[] {
   const { marking, wage, date } = flows[flow]
   const by = 'roster_id' in whose ? 'roster_id' : 'team_id'
-  const sorted = call.settled(`${marking} wages by ${by}`, call => {
+  const sorted = call.cachedForAll(`${marking} wages by ${by}`, call => {
     const lines = call.all(marking, { approve_status: 99 }).flatMap(record =>
       record.item.map((line: Data, place: number): Noted => {
         const whose = whoseOf(record, line)

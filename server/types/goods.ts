@@ -34,14 +34,14 @@ function count(lines: readonly Data[], quantity: string): Counts {
 }
 
 const received = (call: Call) =>
-  call.once('goods received', () =>
+  call.cachedForCall('goods received', () =>
     count(
       call.all('office_goods_put', { approve_status: 99 }).flatMap(({ put_item }) => put_item),
       'put_sum',
     ),
   )
 const requested = (call: Call, pull_status: 0 | 1) =>
-  call.once(`goods requested ${pull_status}`, () =>
+  call.cachedForCall(`goods requested ${pull_status}`, () =>
     count(
       call
         .all('office_goods_pull', { pull_status, approve_status: 99 })

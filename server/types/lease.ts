@@ -106,7 +106,7 @@ const ofLine = (field: string) => (device: Data, call: Call) =>
 /** What approved settlements hold of a machine. */
 const settledOf = ({ id }: Data, call: Call) =>
   call
-    .once('settled runs', () =>
+    .cachedForCall('settled runs', () =>
       call.all('lease_clearing', { approve_status: 99 }).flatMap(({ item }) => item),
     )
     .filter(({ register_item_id }: Data) => String(register_item_id) === String(id))

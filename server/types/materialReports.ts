@@ -19,7 +19,7 @@ const kinds = [
 
 /** The stock with what is still in approval. */
 const waitingOf = (call: Call) =>
-  call.once('stock with what waits', () => {
+  call.cachedForCall('stock with what waits', () => {
     const waiting = kinds.map(kind => [kind, call.all(`material_${kind}`, { approve_status: 1 })])
     return new Stock(call, Object.fromEntries(waiting))
   })

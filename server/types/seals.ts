@@ -26,7 +26,7 @@ const sealedOn = date('sealer_time', '盖章日期')
 
 /** Every document that was sealed, the last one first. Each is a line of the application that asked for it. */
 const sealed = (call: Call): Data[] =>
-  call.once('sealed documents', () =>
+  call.cachedForCall('sealed documents', () =>
     call.all('seal_apply', { sealing_status: 1 }).flatMap(application => {
       const { firm_id, firm_name, department_id, department_name, creator, creator_name } = application
       return application.seal_file_item.map((file: Data) => ({
