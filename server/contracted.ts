@@ -10,10 +10,12 @@ export const contractNames = { procurement_contract_id: 'contract_name' }
 const contractOf = ({ procurement_contract_id }: Data, call: Call) =>
   call.find('procurement_contract', procurement_contract_id)
 
+export const checkContract = (values: Data, call: Call) =>
+  needContract(call, 'procurement_contract', { ...values, contract_id: values.procurement_contract_id })
+
 /** The contract says who the supplier is, if there is one. */
 export function takeSupplier(values: Data, call: Call) {
-  const { procurement_contract_id: contract_id } = values
-  needContract(call, 'procurement_contract', { ...values, contract_id })
+  checkContract(values, call)
   values.supplier = contractOf(values, call)?.supplier ?? values.supplier
 }
 

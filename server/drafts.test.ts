@@ -83,3 +83,37 @@ test('what was approved by mistake can be deleted, unless it has moved something
   expect(await remove('/project/project')).toMatch(/^已被.+使用，不能删除$/)
   expect(await remove('/oawork/car', { license_plate: '苏E·8K216' })).toMatch(/^已被.+使用，不能删除$/)
 })
+
+test('what has moved nothing can be deleted, and takes along what it had changed', async () => {
+  const enter = async (marking: string, path: string, record: object) => {
+    const { data } = await admin(`${path}/add`, { ...record, approve_status: 1 })
+    expect(await trial.approve(marking, data.id)).toMatchObject({ msg: '操作成功' })
+    return data.id
+  }
+  const remove = async (path: string, ids: unknown) => (await admin(`${path}/del`, { ids })).msg
+
+  const receipt = await enter('material_put', '/project/material/put', { project_id: site.id })
+  expect(await remove('/project/material/put', receipt)).toBe('删除成功')
+
+  const tender = await first('/tender/project', { project_name: '澄湖湿地公园二期' })
+  const won = await first('/basics/tender_type', { name: '已中标' })
+  const outcome = async () => (await first('/tender/project', { id: tender.id })).tender_type_name
+  const opening = await enter('tender_open', '/tender/open_bid', {
+    tender_id: tender.id,
+    tender_type: won.id,
+  })
+  expect(await outcome()).toBe('已中标')
+  expect(await remove('/tender/open_bid', { ids: opening })).toBe('删除成功')
+  expect(await outcome()).toBe(tender.tender_type_name)
+
+  const path = '/project/construction/contract'
+  const contract = await enter('construction_contract', path, { project_id: site.id, contract_money: 100 })
+  const supplement = (replenish_money: number) =>
+    enter('construction_contract_replenish', `${path}/replenish`, {
+      ...{ construction_contract_id: contract, replenish_contract_name: '补充协议', replenish_money },
+    })
+  const [more, less] = [await supplement(50), await supplement(-140)]
+  expect(await remove(`${path}/replenish`, more)).toBe('合同金额后来又减少了，不能删除')
+  expect(await remove(`${path}/replenish`, less)).toBe('删除成功')
+  expect(await remove(`${path}/replenish`, more)).toBe('删除成功')
+})

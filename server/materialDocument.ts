@@ -123,7 +123,8 @@ export function materialDocument(kind: string, name: string, declared: Document)
             .toFixed(2)
       }
     },
-    kept: () => isStock(kind) && '库存已变动，不能删除',
+    kept: ({ item }) =>
+      isStock(kind) && item.some((line: Data) => Number(line[`${kind}_count`])) && '库存已变动，不能删除',
     limits(document, call) {
       type.limits?.(document, call)
       const after = new Stock(call, { [kind]: [document] })

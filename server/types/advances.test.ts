@@ -113,4 +113,13 @@ test('an expected amount becomes one receipt when it arrives', async () => {
     ...{ receipt_money: '6200000.00', receipt_time: day(), approve_status: 99 },
     contract_name: '临江新城三期安置房施工总承包合同',
   })
+
+  const edit = async (record: Data) => (await accountant('/finance/receivable_receipt/edit', record)).msg
+  const draft = (
+    await accountant('/finance/receivable_receipt/add', { rec_type: 1, project_id, receipt_money: 0 })
+  ).data
+  expect((await receive(draft)).msg).toBe('请先填写应收金额')
+  expect(await edit({ ...draft, receipt_money: 100 })).toBe('操作成功')
+  expect((await receive(draft)).msg).toBe('操作成功')
+  expect(await edit({ ...draft, receipt_money: 900 })).toBe('该笔应收已确认到账，金额和日期不能再修改')
 })

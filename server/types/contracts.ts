@@ -224,6 +224,11 @@ const supplement = (
       change.project_id = changed.project_id
       if (!change[`${prefix}_contract_name`]) refuse('请输入合同名称')
     },
+    kept: (change, call) => {
+      const { contract_money_alter } = call.record(contract, change[`${contract}_id`])
+      const isNeeded = amount(contract_money_alter).lt(amount(change[`${prefix}_money`]))
+      return isNeeded && '合同金额后来又减少了，不能删除'
+    },
     limits: (change, call) => {
       const { contract_money_alter } = call.record(contract, change[`${contract}_id`])
       if (

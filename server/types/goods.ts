@@ -334,7 +334,7 @@ const put = defineType({
       })),
     put_money: ({ put_item }) => sum(put_item, 'put_total'),
   },
-  kept: () => '库存已变动，不能删除',
+  kept: ({ put_item }) => put_item.some((line: Data) => Number(line.put_sum)) && '库存已变动，不能删除',
   beforeSave(values, call) {
     values.put_item = kept(values.put_item, call, ['put_price', 'put_sum'])
     // Forms keep what they have hidden.

@@ -1,3 +1,4 @@
+import { checkContract, contract, supplier } from '../contracted'
 import {
   amount,
   type Call,
@@ -22,7 +23,7 @@ import {
 } from '../define'
 import { checkOpen, payable } from '../ledger'
 import { askableFor, ofWorker, statusOf, withWages } from '../wages'
-import { contract, names, needOneLineEach, sites, supplier, team, worker } from './labourWork'
+import { names, needOneLineEach, sites, team, worker } from './labourWork'
 
 /* The wages of labourers are applied for, and paid. */
 
@@ -73,6 +74,7 @@ const request = defineType({
     contract_id: ({ procurement_contract_id }) => procurement_contract_id,
     payer_name: ({ team_name, supplier_name }) => team_name || supplier_name,
   }),
+  beforeSave: checkContract,
   /** What one request asks for, the next can't. Wages are paid for the project that they were earned on. */
   limits: (request, call) => {
     needOneLineEach('工人付款明细', request.item)

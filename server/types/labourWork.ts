@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { checkContract, contract, supplier } from '../contracted'
 import {
   amount,
   type Call,
@@ -12,7 +13,6 @@ import {
   money,
   number,
   ofProject,
-  partner,
   pick,
   radio,
   refuse,
@@ -23,8 +23,6 @@ import { ofWorker, periodOf, wages, wagesOf } from '../wages'
 
 /* What labourers do, registered line by line. */
 
-export const contract = pick('procurement_contract_id', '采购合同', 'procurement_contract')
-export const supplier = pick('supplier', '供应商', partner)
 export const team = pick('team_id', '关联班组', 'labour_team')
 export const worker = pick('roster_id', '工人', 'labour_roster')
 export const names = { roster_id: 'worker_name' }
@@ -143,6 +141,7 @@ export default defineType({
       }),
     total_wage_money: ({ item }) => sum(item, 'total_wage'),
   },
+  beforeSave: checkContract,
   limits: (register, call) => {
     needOneLineEach('记工明细', register.item)
     const [first, last] = periodOf(register)

@@ -208,9 +208,11 @@ const fee = defineType({
     status: ({ id, join_margin }, call) =>
       join_margin || call.all('margin_letter', { join_margin: id, approve_status: 99 }).length ? 2 : 1,
   },
-  beforeSave: (fee, call) => needSameProject('保函', call.find('margin_letter', fee.join_margin), fee),
-  limits: ({ id, join_margin }, call) => {
+  limits: (fee, call) => {
+    const { id, join_margin } = fee
     const letter = call.find('margin_letter', join_margin)
+    // A letter that isn't approved yet can still change.
+    needSameProject('保函', letter, fee)
     if (letter && call.all('margin_letter', { join_margin: id, approve_status: 99 }).length)
       refuse('该笔收取已抵用其他保函')
   },

@@ -111,3 +111,21 @@ test('a letter is paid with one receipt, which was approved and serves no other'
   expect([await approve(one), await approve(two)]).toEqual(['操作成功', '关联保函费收取已抵用'])
   expect((await apply(receipt)).msg).toBe('关联保函费收取已抵用')
 })
+
+test('a fee can arrive before its letter is approved, as long as that stays with its project', async () => {
+  const [project, other] = (await staff('/project/project/list', { approve_status: 99 })).data.list
+  const account = await first('finance/account')
+  const letter = { margin_type: 2, project_id: project.id, margin_money: 1000, procedure_money: 2 }
+  const { data } = await staff('/finance/margin_letter/add', { ...letter, approve_status: 0 })
+  const receive = async () =>
+    (
+      await staff('/finance/letter_receive/add', {
+        ...{ ...letter, join_margin: data.id, firm_account: account.id, pay_time: '2026-05-01' },
+        approve_status: 1,
+      })
+    ).data?.id
+  const [one, two] = [await receive(), await receive()]
+  expect(await trial.approve('margin_letter_receive', one)).toMatchObject({ msg: '操作成功' })
+  await staff('/finance/margin_letter/edit', { ...letter, id: data.id, project_id: other.id })
+  expect(await trial.approve('margin_letter_receive', two)).toMatchObject({ msg: '保函不属于所选项目' })
+})

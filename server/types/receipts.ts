@@ -1,4 +1,5 @@
 import {
+  amount,
   type Call,
   type Data,
   date,
@@ -84,6 +85,7 @@ function receive(call: Call) {
   const { id, receipt_time, pay_type, firm_account, bills_type, remark, attachment_id } = call.body
   const receivable = call.record('receivable_receipt', id)
   if (receivable.receipt_id) refuse('该笔应收已确认到账')
+  if (!amount(receivable.receipt_money).gt(0)) refuse('请先填写应收金额')
   needDate('到账日期', receipt_time)
   needAccount(call, firm_account, '到账账户')
   const { title, project_id, payer_unit, funds_type, receipt_money } = receivable
@@ -142,8 +144,12 @@ const receivable = defineType({
   },
   // What arrives is the money of the receipt that it becomes.
   moves: () => [],
-  beforeSave: receivable => {
+  kept: ({ receipt_id }) => Boolean(receipt_id) && '已确认到账，不能删除',
+  beforeSave: (receivable, _, before) => {
     if (!isOfProject(receivable)) receivable.project_id = ''
+    const isOther = (field: string) => String(receivable[field]) !== String(before?.[field])
+    if (before?.receipt_id && ['receipt_money', 'receipt_time'].some(isOther))
+      refuse('该笔应收已确认到账，金额和日期不能再修改')
   },
   approved: (receivable, call) =>
     call.inform(

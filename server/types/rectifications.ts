@@ -8,6 +8,7 @@ import {
   input,
   linesOf,
   needDate,
+  needSameProject,
   only,
   pick,
   refuse,
@@ -101,6 +102,7 @@ const rectification = (kind: 'quality' | 'safety', name: string, seeds: readonly
     },
     beforeSave(values, call, before) {
       const { quality_safety_id } = values
+      needSameProject('关联巡检', call.find(`${kind}_inspect`, quality_safety_id), values)
       const [issued] = !before && quality_safety_id ? call.all(marking, { quality_safety_id }) : []
       if (issued) refuse(`该巡检已下发整改通知「${issued.rectify_name}」`)
       const known = new Map<unknown, Data>(before?.item.map((line: Data) => [line.id, line]))

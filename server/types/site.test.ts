@@ -69,8 +69,16 @@ test('what an inspection has found is passed on once', async () => {
   const { id: quality_safety_id, project_id, inspect_man, inspect_time: rectify_time } = inspection
   const people = { rectify_man: inspect_man, check_man: inspect_man }
   const notice = { quality_safety_id, project_id, rectify_name: '防护门整改', rectify_time, ...people }
-  const issue = async () =>
-    (await admin('/project/safety/rectify/add', { ...notice, item: [{ inspect_name: '防护门缺失' }] })).msg
+  const issue = async (more: object = {}) =>
+    (
+      await admin('/project/safety/rectify/add', {
+        ...notice,
+        ...more,
+        item: [{ inspect_name: '防护门缺失' }],
+      })
+    ).msg
+  const other = await first('/project/project', { project_name: '临江科创中心机电安装' })
+  expect(await issue({ project_id: other.id })).toBe('关联巡检不属于所选项目')
   expect([await issue(), await issue()]).toEqual(['操作成功', '该巡检已下发整改通知「防护门整改」'])
 })
 

@@ -105,6 +105,7 @@ const opening = defineType({
       ]),
     ),
   },
+  state: { type_before: '' },
   // What has come back is the money of a settlement.
   moves: () => [],
   limits: (opening, call) => {
@@ -113,10 +114,19 @@ const opening = defineType({
     if (call.find('tender_type', opening.tender_type)?.kind === 0)
       refuse(`开标结果请选择${results.join('、')}`)
   },
+  /** The tender is where it was before, unless something else has happened to it since. */
+  beforeDelete: (opening, call) => {
+    const tender = opening.approve_status === 99 && tenderOf(opening, call)
+    if (tender && String(tender.tender_type) === String(opening.tender_type))
+      call.change(tender, { tender_type: opening.type_before })
+  },
   approved: (opening, call) => {
     const { id, tender_type, clearing_status, clearing_attachment_id, firm_id, department_id } = opening
     const tender = tenderOf(opening, call)
-    if (tender) call.change(tender, { tender_type })
+    if (tender) {
+      call.change(opening, { type_before: tender.tender_type })
+      call.change(tender, { tender_type })
+    }
     // Costs that had come back before are settled by this, and stand among the others.
     if (Number(clearing_status) === settled)
       call.add('tender_open_money', {

@@ -184,3 +184,12 @@ test('workers belong to one team at a time', async () => {
   })
   expect((await staff(`/labourservice/team/look/${id}`)).data.item).toHaveLength(2)
 })
+
+test('work and wages belong to contracts of their project', async () => {
+  const other = await first('/project/project/list', { project_name: '云溪区第二实验小学' })
+  const { data } = await staff('/project/procurement/contract/add', { project_id: other.id })
+  for (const type of ['labour_register', 'labour_payment'])
+    expect(await submit(type, { procurement_contract_id: data.id })).toMatchObject({
+      msg: '采购合同不属于所选项目',
+    })
+})
