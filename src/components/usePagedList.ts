@@ -31,10 +31,10 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
   let page = 0
 
   /**
-   * Fetches rows for the current search; undefined when it failed or another search has begun meanwhile. Below the
-   * list the user sees why `more` failed; of rows that show already he has to be told.
+   * Fetches rows for the current search; undefined when it failed or another search has begun meanwhile. A failure is
+   * shown in a toast, or else below the list.
    */
-  async function ask(paging: Paging, told = true) {
+  async function ask(paging: Paging, toasts = true) {
     const mine = search
     try {
       const answer = await load(paging, filter)
@@ -43,7 +43,7 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
       return answer.list
     } catch (failure) {
       if (mine !== search) return undefined
-      if (told) toast(reasonOf(failure))
+      if (toasts) toast(reasonOf(failure))
       else failed.value = reasonOf(failure)
       return undefined
     }

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createApp, defineComponent, h, nextTick, reactive, ref } from 'vue'
 import FormComponent from './FormComponent.vue'
 import { normalizeFormFields } from './pipeline'
-import { told } from './saving'
+import { userKnows } from './saving'
 import type { Values } from './types'
 
 const uploading = ref(false)
@@ -43,7 +43,7 @@ it('says at each field what is missing until it is there', async () => {
     values,
   )
   expect(texts('.van-field__label')).toEqual(['名称', '金额'])
-  await expect(validate()).rejects.toBe(told)
+  await expect(validate()).rejects.toBe(userKnows)
   expect(texts('.van-field__error-message')).toEqual(['请输入名称'])
 
   values.name = '办公楼'
@@ -63,7 +63,7 @@ it('asks for a choice of several, and not for what nobody can enter', async () =
     ],
     values,
   )
-  await expect(validate()).rejects.toBe(told)
+  await expect(validate()).rejects.toBe(userKnows)
   expect(texts('.van-field__error-message')).toEqual(['请输入楼层'])
   expect(texts('.van-field__label--required')).toEqual(['楼层'])
   expect(texts('.text')).toEqual(['4'])

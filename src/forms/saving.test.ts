@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { NoAnswer } from '@/api/request'
 import { notice, toast } from '@/platform/messages'
-import { attempt, told, useClosing, useSaving } from './saving'
+import { attempt, useClosing, userKnows, useSaving } from './saving'
 
 const { answer, close, topPage, refreshPages } = vi.hoisted(() => ({
   answer: vi.fn(),
@@ -61,7 +61,7 @@ it.each([
 })
 
 it('says nothing when the user knows already', async () => {
-  await useSaving(() => Promise.reject(told)).run()
+  await useSaving(() => Promise.reject(userKnows)).run()
   expect(toast).not.toHaveBeenCalled()
 })
 

@@ -5,8 +5,8 @@ import { livingPages, refreshPages, topPage, usePage } from '@/platform/pages'
 
 const pause = (milliseconds: number) => new Promise(done => setTimeout(done, milliseconds))
 
-/** Thrown to end a save without a word: the user sees the reason already. */
-export const told = Symbol('told')
+/** Thrown to end a save that can't go on, when the user has read the reason already. */
+export const userKnows = Symbol('userKnows')
 
 const unknown =
   '没有收到服务器的答复，刚才的操作可能已经成功。请先查看相关记录，确认没有成功再重新提交，以免重复。'
@@ -28,7 +28,7 @@ export async function attempt(change: () => unknown, failed = '操作失败', un
     if (page && !livingPages.value.includes(page)) refreshPages()
     return true
   } catch (failure) {
-    if (failure === told) return false
+    if (failure === userKnows) return false
     if (failure instanceof Error) console.error(failure)
     if (failure instanceof NoAnswer) await notice(unknown)
     else toast(reasonOf(failure, failed))

@@ -1,20 +1,20 @@
 /** Short messages and dialogs. The controls behind them are fetched when first used. */
 
 const controls = () => import('./messageControls')
+/** Counts what covers the page for a while: only the last one may show or close. */
 let latest = 0
-let shown = ''
+let lastToast = ''
+/** The text of the dialog that waits to be acknowledged. */
+let dialogText = ''
+/** What the page has written into itself last, such as why it could not load. */
+let pageText = { message: '', at: 0 }
 
-/** What the dialog says that waits to be acknowledged. */
-let told = ''
-
-/** What the page itself says since a moment ago. */
-let said = { message: '', at: 0 }
-
-/** A text that goes away by itself. What a dialog says already would only cover its button. */
+/** A text that goes away by itself. It isn't shown when a dialog or the page says the same. */
 export function toast(message: string | undefined) {
-  if (!message || message === told || (message === said.message && Date.now() < said.at + 1000)) return
+  const isOnPage = message === pageText.message && Date.now() < pageText.at + 1000
+  if (!message || message === dialogText || isOnPage) return
   const mine = ++latest
-  shown = message
+  lastToast = message
   void controls().then(({ showToast }) => mine === latest && showToast({ message, wordBreak: 'break-word' }))
 }
 
@@ -23,10 +23,10 @@ function closeMessage() {
   void controls().then(({ closeToast }) => closeToast())
 }
 
-/** The page itself says this now: short messages would only repeat it, also those of its other calls that fail. */
+/** The page itself says this now. A short message with the same text goes, and none follows for a second. */
 export function takeBack(message: string) {
-  if (message === shown) closeMessage()
-  said = { message, at: Date.now() }
+  if (message === lastToast) closeMessage()
+  pageText = { message, at: Date.now() }
 }
 
 /** Covers the page until the function that it returns is called, or the user has gone back. */
@@ -65,14 +65,14 @@ export const confirm = (message: string, title = '温馨提示'): Promise<boolea
 
 /** Tells something; true when the user acknowledges it. */
 export function notice(message: string, title = '系统提示'): Promise<boolean> {
-  told = message
+  dialogText = message
   return inTurn(({ showDialog }) => showDialog({ title, message, confirmButtonText: '确认' }))
     .then(
       () => true,
       () => false,
     )
     .finally(() => {
-      told = ''
+      dialogText = ''
     })
 }
 

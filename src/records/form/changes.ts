@@ -1,6 +1,6 @@
 import { asItCame } from '@/api/answers'
 import { isSame } from '@/forms/choices'
-import { told } from '@/forms/saving'
+import { userKnows } from '@/forms/saving'
 import type { Id, Values } from '@/forms/types'
 import { notice } from '@/platform/messages'
 import { meaningOf } from '@/utils/meanings'
@@ -154,7 +154,7 @@ export function useShown(
     const { changed, mine } = await refresh()
     if (!changed.length) return asTheyCame(values, shown, came)
     await tellChanges(changed, mine, titles)
-    throw told
+    throw userKnows
   }
   return { show, showListed, toSend }
 }

@@ -1,5 +1,5 @@
 import { reasonOf } from '@/api'
-import { told } from '@/forms/saving'
+import { userKnows } from '@/forms/saving'
 import { toast } from '@/platform/messages'
 
 type Read = () => Promise<unknown>
@@ -36,7 +36,7 @@ export function startReading() {
     const all = [...open].map(
       async ([name, { read, came }]) => (await came) || (open.has(name) && start(name, read)),
     )
-    throw (await Promise.all(all)).every(Boolean) ? { msg: '相关内容刚刚更新，请核对后再提交' } : told
+    throw (await Promise.all(all)).every(Boolean) ? { msg: '相关内容刚刚更新，请核对后再提交' } : userKnows
   }
 
   return { start, finish }

@@ -3,7 +3,7 @@ import { requestApi } from '@/api'
 import { NoAnswer } from '@/api/request'
 import { isSame } from '@/forms/choices'
 import { encodeFormValues } from '@/forms/pipeline'
-import { isOutdated, told } from '@/forms/saving'
+import { isOutdated, userKnows } from '@/forms/saving'
 import type { Values } from '@/forms/types'
 import type { Entry } from '../actions'
 import type { AnyRecord } from '../record'
@@ -42,7 +42,7 @@ export function useEntry(entry: Entry<AnyRecord>, record: AnyRecord, start: AnyR
   /** A page sends only what its fields hold, a pop-up also the names of who and what was chosen. */
   async function save(record: AnyRecord, sent = entered) {
     await form.value?.validate()
-    if (capAmounts()) throw told
+    if (capAmounts()) throw userKnows
     return send(entry, record, sent()).catch(failure => {
       isUnanswered ||= failure instanceof NoAnswer
       const { version } = record

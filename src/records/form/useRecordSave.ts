@@ -4,7 +4,7 @@ import { recordApi } from '@/api/records'
 import { NoAnswer } from '@/api/request'
 import { isSame } from '@/forms/choices'
 import { isHidden, isTyped } from '@/forms/pipeline'
-import { told, useClosing } from '@/forms/saving'
+import { useClosing, userKnows } from '@/forms/saving'
 import type { Values } from '@/forms/types'
 import { useUserStore } from '@/store/user'
 import { meaningOf } from '@/utils/meanings'
@@ -70,7 +70,7 @@ export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useReco
     const titled = [...drawn, ...Object.entries(lines).map(([name, { title }]) => ({ name, title }))]
     const titles = Object.fromEntries(titled.map(({ name, title }) => [name, title]))
     await tellChanges(changedNames(before, shown), mine, titles)
-    throw told
+    throw userKnows
   }
   /** Servers that count no versions refuse nothing that is out of date. */
   async function isOutdated() {
@@ -112,12 +112,12 @@ export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useReco
       // may be this very payment, which isn't to be offered again.
       if (!isUnanswered) form.keep()
       await close(reasonOf(failure))
-      throw told
+      throw userKnows
     }
   }
 
   return async (chosen: Values) => {
-    if (form.capAmounts()) throw told
+    if (form.capAmounts()) throw userKnows
     if (await isOutdated()) await takeOver(chosen)
     else await send(chosen)
     await close(undefined, given.back)

@@ -1,4 +1,4 @@
-import { told } from '@/forms/saving'
+import { userKnows } from '@/forms/saving'
 import { defineEntries } from '@/records/defineEntries'
 import type { Amount } from '@/records/record'
 
@@ -17,7 +17,7 @@ export default defineEntries<{ goods: Goods[] }>({
     title: '批量导入',
     url: '/oawork/goods/add',
     sends(_, { goods }) {
-      if (!goods.length) throw told
+      if (!goods.length) throw userKnows
       return goods
     },
     lines: {
