@@ -60,7 +60,7 @@ type Entries = readonly (string | Data)[] | { readonly [name: string]: Entries }
  * A dictionary under /basics/MARKING, open to everybody and kept by the holders of `right`. Its entries are names,
  * records, or names with the entries below them.
  */
-export const defineDictionary = (
+export const defineDictionaryType = (
   marking: string,
   name: string,
   right: string,

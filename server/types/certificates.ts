@@ -4,7 +4,7 @@ import {
   type Data,
   date,
   day,
-  defineDictionary,
+  defineDictionaryType,
   defineType,
   fieldsOf,
   files,
@@ -38,7 +38,7 @@ const categories: readonly [
   [92, '技工人员证', { 电工: [], 焊工: [] }],
   [93, '特种作业证', { 塔吊司机: [], 架子工: [] }],
 ]
-const types = defineDictionary(
+const types = defineDictionaryType(
   'certificate_type',
   '证书类别',
   right,

@@ -1,10 +1,10 @@
-import { amount, check, defineDictionary, input, number, radio, refuse } from '../define'
+import { amount, check, defineDictionaryType, input, number, radio, refuse } from '../define'
 
 const project = 'basicInformation/project'
 const finance = 'basicInformation/finance'
 
 export default [
-  defineDictionary('project_type', '项目类别', `${project}/project_type`, [
+  defineDictionaryType('project_type', '项目类别', `${project}/project_type`, [
     '房屋建筑',
     '市政道路',
     '装饰装修',
@@ -12,7 +12,7 @@ export default [
     '园林绿化',
     '水利工程',
   ]),
-  defineDictionary('project_file_type', '项目资料类别', `${project}/project_file`, [
+  defineDictionaryType('project_file_type', '项目资料类别', `${project}/project_file`, [
     '施工图纸',
     '合同文件',
     '技术交底',
@@ -20,12 +20,12 @@ export default [
     '会议纪要',
     '竣工资料',
   ]),
-  defineDictionary('materials_type', '物资类别', `${project}/materialsType`, {
+  defineDictionaryType('materials_type', '物资类别', `${project}/materialsType`, {
     主材: ['钢材', '水泥', '商品混凝土', '砂石料'],
     辅材: ['模板木方', '五金配件', '防水材料'],
     周转材料: ['脚手架', '安全网'],
   }),
-  defineDictionary('worker_craft_type', '工人工种类别', `${project}/project_worker`, [
+  defineDictionaryType('worker_craft_type', '工人工种类别', `${project}/project_worker`, [
     '木工',
     '钢筋工',
     '混凝土工',
@@ -35,7 +35,7 @@ export default [
     '焊工',
     '普工',
   ]),
-  defineDictionary(
+  defineDictionaryType(
     'subentry_type',
     '分量分项类别',
     `${project}/subentry`,
@@ -51,13 +51,13 @@ export default [
       },
     },
   ),
-  defineDictionary('bidding_type', '招标方式', 'basicInformation/tender/tender_bidding', [
+  defineDictionaryType('bidding_type', '招标方式', 'basicInformation/tender/tender_bidding', [
     '公开招标',
     '邀请招标',
     '竞争性谈判',
     '直接委托',
   ]),
-  defineDictionary(
+  defineDictionaryType(
     'tender_type',
     '投标项目状态',
     'basicInformation/tender/tender_type',
@@ -74,7 +74,7 @@ export default [
       filters: { kind: (entry, kind, { body }) => body.status === '' || String(entry.kind) === kind },
     },
   ),
-  defineDictionary('btype_nature', '单位性质', 'basicInformation/relationalCompany/nature', [
+  defineDictionaryType('btype_nature', '单位性质', 'basicInformation/relationalCompany/nature', [
     '国有企业',
     '民营企业',
     '政府机关',
@@ -82,47 +82,52 @@ export default [
     '个体工商户',
   ]),
 
-  defineDictionary('pay_type', '支付方式', `${finance}/pay_type`, ['银行转账', '现金', '承兑汇票', '支票']),
-  defineDictionary('tax_rate_type', '税率类别', `${finance}/tax_rate`, ['1', '3', '6', '9', '13'], {
+  defineDictionaryType('pay_type', '支付方式', `${finance}/pay_type`, [
+    '银行转账',
+    '现金',
+    '承兑汇票',
+    '支票',
+  ]),
+  defineDictionaryType('tax_rate_type', '税率类别', `${finance}/tax_rate`, ['1', '3', '6', '9', '13'], {
     // Invoices are reckoned with it, also with one that is called "9%".
     beforeSave: ({ name }) => check(number('name', '税率', { max: 100 }), String(name).replace(/%$/, '')),
   }),
-  defineDictionary('pro_inc_subject_type', '项目收入科目', `${finance}/pro_inc_subject`, {
+  defineDictionaryType('pro_inc_subject_type', '项目收入科目', `${finance}/pro_inc_subject`, {
     工程款: ['预付款', '进度款', '结算款', '质保金'],
     其他收入: ['奖励款', '材料退款', '备用金还款'],
   }),
-  defineDictionary('pro_exp_subject_type', '项目支出科目', `${finance}/pro_exp_subject`, {
+  defineDictionaryType('pro_exp_subject_type', '项目支出科目', `${finance}/pro_exp_subject`, {
     材料费: ['钢材款', '混凝土款', '辅材款'],
     人工费: ['劳务进度款', '零星用工'],
     机械费: ['塔吊租赁', '土方机械'],
     分包费: ['桩基工程款', '管网工程款'],
     现场经费: ['临时设施', '水电费', '差旅费'],
   }),
-  defineDictionary('other_inc_subject_type', '其他收入科目', `${finance}/other_inc_subject`, {
+  defineDictionaryType('other_inc_subject_type', '其他收入科目', `${finance}/other_inc_subject`, {
     经营外收入: ['利息收入', '租金收入', '报名费收入', '投标费用收入', '保函费收入'],
     保证金: ['投标保证金收取', '履约保证金收取'],
   }),
-  defineDictionary('other_exp_subject_type', '其他支出科目', `${finance}/other_exp_subject`, {
+  defineDictionaryType('other_exp_subject_type', '其他支出科目', `${finance}/other_exp_subject`, {
     办公费: ['办公用品', '通讯费', '快递费'],
     管理费: ['房租物业', '车辆费用', '招待费', '工资福利'],
     投标费: ['报名费', '标书制作费'],
     保证金支出: ['投标保证金缴纳', '履约保证金缴纳', '保函手续费'],
   }),
-  defineDictionary('withhold_subject_type', '扣款科目', `${finance}/withhold_subject`, [
+  defineDictionaryType('withhold_subject_type', '扣款科目', `${finance}/withhold_subject`, [
     '质量扣款',
     '安全扣款',
     '工期扣款',
   ]),
-  defineDictionary('retainage_subject_type', '暂扣科目', `${finance}/retainage_subject`, [
+  defineDictionaryType('retainage_subject_type', '暂扣科目', `${finance}/retainage_subject`, [
     '质保金暂扣',
     '农民工工资保证金',
   ]),
-  defineDictionary('backletter_type', '项目保函类别', `${finance}/project_backletter`, [
+  defineDictionaryType('backletter_type', '项目保函类别', `${finance}/project_backletter`, [
     '履约保函',
     '预付款保函',
     '农民工工资支付保函',
   ]),
-  defineDictionary('margin_type', '保证金类别', `${finance}/margin_type`, [
+  defineDictionaryType('margin_type', '保证金类别', `${finance}/margin_type`, [
     '履约保证金',
     '安全文明施工保证金',
     '农民工工资保证金',

@@ -4,7 +4,7 @@ import {
   type Data,
   date,
   day,
-  defineDictionary,
+  defineDictionaryType,
   defineType,
   files,
   image,
@@ -16,7 +16,7 @@ import {
   select,
 } from '../define'
 
-const types = defineDictionary('license_type', '证照类别', 'enterpriseLicense/licensesClassification', [
+const types = defineDictionaryType('license_type', '证照类别', 'enterpriseLicense/licensesClassification', [
   '营业执照',
   '资质证书',
   '安全生产许可证',

@@ -1,7 +1,7 @@
 import {
   date,
   day,
-  defineDictionary,
+  defineDictionaryType,
   defineType,
   ids,
   input,
@@ -41,7 +41,7 @@ const scopeNames = new Map(
 )
 
 /** The people on the site of a project. */
-const types = defineDictionary(
+const types = defineDictionaryType(
   'scene_type',
   '现场人员类别',
   'basicInformation/project/scene',

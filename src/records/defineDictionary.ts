@@ -25,7 +25,7 @@ export interface Dictionary {
 }
 type EntryFields = Readonly<Record<string, AnyOwnField>>
 
-export const fieldsOf = ({
+export const entryFields = ({
   title,
   fields = usual => usual,
   needsStatus,

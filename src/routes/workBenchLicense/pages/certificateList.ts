@@ -2,7 +2,7 @@ import { defineRecord } from '@/records/defineRecord'
 import type { Lines } from '@/records/lines'
 import type { Filed, Id } from '@/records/record'
 import { certStatusLabels, certStatusOptions, labelOf } from '@/utils/labels'
-import { fieldsOf, hasSpecialties } from './certificateList/fields'
+import { certificateFields, hasSpecialties } from './certificateList/fields'
 
 export interface Specialty {
   specialty: string
@@ -81,7 +81,7 @@ const certificate = (category: string) =>
     },
 
     form: {
-      fields: fieldsOf(category),
+      fields: certificateFields(category),
       approval: 'always',
       ...(hasSpecialties(category) && { lines: { specialty_list: specialties } }),
     },

@@ -51,7 +51,7 @@ export function searchOf(category: string, types: () => Promise<Choice[]>): AnyO
   }
 }
 
-export function fieldsOf(category: string): OwnFields<Certificate> {
+export function certificateFields(category: string): OwnFields<Certificate> {
   const { type, number } = categories[category] ?? usual
   return {
     type_id: { title: type, required: true },
