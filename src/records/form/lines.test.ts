@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { nextTick, reactive } from 'vue'
+import { computed, nextTick, reactive } from 'vue'
 import type { FormFieldSetting } from '@/forms/types'
 import { difference, exact, product, sum } from '@/utils/money'
 import type { AnyLines } from '../lines'
@@ -65,18 +65,16 @@ test('totals of several tables make further totals', async () => {
   expect(form.money).toBe('8.25')
 })
 
-test('what is worked out can follow from itself, and from the name of what was chosen', async () => {
-  const form = reactive<AnyRecord>({ item: [{ id: 1 }], project_id: 8 })
+test('what is worked out shows, and follows the name of what was chosen', async () => {
+  const form = reactive<AnyRecord>({ title: '', project_id: 8 })
   const fields = reactive([{ name: 'project_id', props: { title: '云溪小学' } }]) as FormFieldSetting[]
-  const name = vi.fn(({ item, project_name }: AnyRecord) =>
-    item.map((line: AnyRecord) => ({ ...line, project_name })),
-  )
-  followValues({ item: name }, readNamed(fields, form), [])
-  await nextTick()
-  expect(name).toHaveBeenCalledOnce()
+  const shown = computed(() => form.title)
+  expect(shown.value).toBe('')
+  followValues({ title: ({ project_name }) => `${project_name}_日报` }, readNamed(fields, form), [])
+  expect(shown.value).toBe('云溪小学_日报')
   Object.assign(fields[0]?.props ?? {}, { title: '临江新城' })
   await nextTick()
-  expect(form.item).toEqual([{ id: 1, project_name: '临江新城' }])
+  expect(shown.value).toBe('临江新城_日报')
 })
 
 test('what lines tell is read anew for another project or none of its documents, not without a project', async () => {
