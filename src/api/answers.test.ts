@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { asItCame, parseAnswer } from './answers'
+import { parseAnswer, rawOf } from './answers'
 
 const read = (data: unknown) => parseAnswer(JSON.stringify({ code: '200', msg: '', data }))
 
@@ -64,8 +64,8 @@ test('an answer can be had as it came, with what has been written into it since'
     remark: '',
   }
   const { data } = read(came)
-  expect(asItCame(data)).toEqual(came)
+  expect(rawOf(data)).toEqual(came)
   data.remark = '新'
-  expect(asItCame(data)).toEqual({ ...came, remark: '新' })
-  expect(asItCame(data.item[1])).toEqual({ money: 6 })
+  expect(rawOf(data)).toEqual({ ...came, remark: '新' })
+  expect(rawOf(data.item[1])).toEqual({ money: 6 })
 })

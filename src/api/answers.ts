@@ -74,8 +74,8 @@ function readField(name: string, value: unknown) {
   return (meaning && reads[meaning]?.(plain)) ?? plain
 }
 
-/** What was changed in the objects of an answer, as it came. */
-const changes = new WeakMap<object, Record<string, unknown>>()
+/** The fields that were changed in the objects of an answer, as the server had written them. */
+const rawFields = new WeakMap<object, Record<string, unknown>>()
 
 function read(value: object) {
   if (Array.isArray(value)) {
@@ -85,27 +85,27 @@ function read(value: object) {
   const fields = value as Record<string, unknown>
   let changed: Record<string, unknown> | undefined
   for (const name of Object.keys(fields)) {
-    const came = fields[name]
-    const field = readField(name, came)
-    if (field !== came) {
+    const raw = fields[name]
+    const field = readField(name, raw)
+    if (field !== raw) {
       changed ??= {}
-      changed[name] = came
+      changed[name] = raw
       fields[name] = field
     }
     if (field && typeof field === 'object') read(field)
   }
-  if (changed) changes.set(value, changed)
+  if (changed) rawFields.set(value, changed)
 }
 
 /**
  * Something that a call has answered, copied as the server had written it, for what goes back to it. Works with what
  * `requestApi` gave, and with any part of it, but not with copies.
  */
-export function asItCame<T>(answered: T): T {
-  if (Array.isArray(answered)) return answered.map(asItCame) as T
+export function rawOf<T>(answered: T): T {
+  if (Array.isArray(answered)) return answered.map(rawOf) as T
   if (!answered || typeof answered !== 'object') return answered
-  const fields = Object.entries({ ...answered, ...changes.get(toRaw(answered)) })
-  return Object.fromEntries(fields.map(([name, value]) => [name, asItCame(value)])) as T
+  const fields = Object.entries({ ...answered, ...rawFields.get(toRaw(answered)) })
+  return Object.fromEntries(fields.map(([name, value]) => [name, rawOf(value)])) as T
 }
 
 /** Numbers beyond these digits would lose their last ones, so they become texts. */

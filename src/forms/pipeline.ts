@@ -127,7 +127,7 @@ function encodeAdded(kind: string, value: unknown) {
 export const isHidden = (field: FormFieldSetting) => Boolean(field.props.disabled) || field.title === 'id'
 
 /** The user can write into it. */
-export const isTyped = ({ _fc_drag_tag: kind, props }: FormFieldSetting) =>
+export const isWritable = ({ _fc_drag_tag: kind, props }: FormFieldSetting) =>
   !props.valuedisabled && !kind.startsWith('disabledInput')
 
 interface Rule {
@@ -143,7 +143,7 @@ interface Rule {
 export const buildRequiredRules = (fields: readonly FormFieldSetting[]): Record<string, Rule[]> =>
   Object.fromEntries(
     fields
-      .filter(field => Number(field.required) && !isHidden(field) && isTyped(field))
+      .filter(field => Number(field.required) && !isHidden(field) && isWritable(field))
       .filter(({ _fc_drag_tag: kind }) => kind !== 'switch')
       .map(({ name, title, props, _fc_drag_tag: kind }) => {
         const validator = kind === 'fcEditor' ? isWritten : isFilled

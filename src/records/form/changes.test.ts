@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { AnyRecord } from '../record'
-import { asTheyCame, changedNames, mergeLines, useShown } from './changes'
+import { changedNames, mergeLines, useShown, withRaw } from './changes'
 
 const cement = { id: 1, name: '水泥', count: 5, price: 2, money: 10 }
 const steel = { id: 2, name: '钢筋', count: 5 }
@@ -68,8 +68,8 @@ test('what nobody has touched goes back as it came', () => {
     { id: 1, money: '2.00' },
     { id: 2, money: '4.00' },
   ]
-  expect(asTheyCame({ ...shown, title: '甲' }, shown, came)).toEqual({ ...came, file: '3,4', title: '甲' })
-  expect(asTheyCame({ ...shown, status: '0', item }, shown, came)).toMatchObject({
+  expect(withRaw({ ...shown, title: '甲' }, shown, came)).toEqual({ ...came, file: '3,4', title: '甲' })
+  expect(withRaw({ ...shown, status: '0', item }, shown, came)).toMatchObject({
     status: '0',
     money: 5,
     item: [{ id: 1, money: 2 }, item[1]],
@@ -85,7 +85,7 @@ test('files are the same wherever they lie, and those of a text go back as a lis
   expect(changedNames(record(1, 'a'), record(1, 'b'))).toEqual([])
   expect(changedNames(record(1, 'a'), record(2, 'a'))).toEqual(['photos', 'item'])
   const photos = [file(1, 'a')]
-  expect(asTheyCame({ photos }, { photos }, { photos: JSON.stringify(photos) })).toEqual({ photos })
+  expect(withRaw({ photos }, { photos }, { photos: JSON.stringify(photos) })).toEqual({ photos })
 })
 
 test('what is typed before all of a listed record has arrived goes out with the rest', async () => {

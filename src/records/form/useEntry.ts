@@ -28,11 +28,11 @@ export function useEntry(entry: Entry<AnyRecord>, record: AnyRecord, start: AnyR
   readRecord(fields.value, values, start)
   startFields(fields.value, values, declared, record)
   const key = `${entry.url} ${record.id}`
-  const left = takeTyped(key)
+  const kept = takeTyped(key)
   // When the record has changed since a call without an answer, that has worked, and isn't to be made again.
-  const isDone = left?.isUnanswered && !isSame(left.version, record.version)
-  const before = isDone ? undefined : left
-  if (before) readRecord(fields.value, values, before.entered)
+  const isDone = kept?.isUnanswered && !isSame(kept.version, record.version)
+  const typed = isDone ? undefined : kept
+  if (typed) readRecord(fields.value, values, typed.entered)
   const { capAmounts } = connectFields(fields.value, values, declared)
 
   let isUnanswered = false
@@ -52,5 +52,5 @@ export function useEntry(entry: Entry<AnyRecord>, record: AnyRecord, start: AnyR
       throw failure
     })
   }
-  return { fields, values, before, capAmounts, entered, encoded, save }
+  return { fields, values, typed, capAmounts, entered, encoded, save }
 }

@@ -1,9 +1,9 @@
 import { reasonOf } from '@/api'
-import { asItCame } from '@/api/answers'
+import { rawOf } from '@/api/answers'
 import { recordApi } from '@/api/records'
 import { NoAnswer } from '@/api/request'
 import { isSame } from '@/forms/choices'
-import { isHidden, isTyped } from '@/forms/pipeline'
+import { isHidden, isWritable } from '@/forms/pipeline'
 import { useClosing, userKnows } from '@/forms/saving'
 import type { Values } from '@/forms/types'
 import { useUserStore } from '@/store/user'
@@ -11,7 +11,7 @@ import { meaningOf } from '@/utils/meanings'
 import { money } from '@/utils/money'
 import type { AnyFamily } from '../family'
 import type { AnyRecord } from '../record'
-import { asTheyCame, changedNames, tellChanges } from './changes'
+import { changedNames, tellChanges, withRaw } from './changes'
 import type { useRecordForm } from './useRecordForm'
 
 /**
@@ -19,7 +19,7 @@ import type { useRecordForm } from './useRecordForm'
  * changed the record meanwhile, the user sees that first.
  */
 export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useRecordForm>) {
-  const { id, given, fields, lines, values, stored, seen, fetch, look, encoded, typed } = form
+  const { id, given, fields, lines, values, stored, baseline, fetch, look, encoded, typed } = form
   const api = recordApi<AnyRecord>(family.api, family.calls)
   const { starts } = family.form ?? {}
   /** No answer came to the last save, which may have stored all that the form holds. */
@@ -46,55 +46,55 @@ export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useReco
       Object.entries(given.body ?? {}).map(([name, value]) => [name, value ?? stored.value[name] ?? '']),
     )
 
-  /** The record has the state that was wanted, and the form holds nothing that can't be compared with it. */
-  function isStored(wanted: unknown) {
+  /** The record has the wanted state of approval, and the form holds nothing that can't be compared with it. */
+  function hasState(wanted: unknown) {
     const { approve_status: state = wanted } = stored.value
     const isState = Number(wanted) ? Number(state) > 0 : isSame(state, wanted)
-    const known = new Set([...fields.value.map(({ name }) => name), ...Object.keys(lines)])
-    return Boolean(id) && isState && Object.keys(values).every(name => known.has(name))
+    const compared = new Set([...fields.value.map(({ name }) => name), ...Object.keys(lines)])
+    return Boolean(id) && isState && Object.keys(values).every(name => compared.has(name))
   }
   /**
-   * Shows what somebody else has changed, beside all that the user has. He looks at it before he saves. It may have been
-   * his own save, though, whose answer got lost.
+   * Shows what somebody else has changed, beside all that the user has typed. He looks at it before he saves. It may have
+   * been his own save, though, whose answer got lost.
    */
-  async function takeOver({ approve_status: wanted }: Values) {
-    const before = seen.value.shown
+  async function showChanges({ approve_status: wanted }: Values) {
+    const before = baseline.value.shown
     await fetch()
-    const isDone = isUnanswered && !typed().changed.length && isStored(wanted)
+    const isDone = isUnanswered && !typed().length && hasState(wanted)
     isUnanswered = false
     if (isDone) return
-    const { shown } = seen.value
     const drawn = fields.value.filter(field => !isHidden(field))
-    const written = drawn.filter(isTyped).map(({ name }) => name)
-    const mine = changedNames(shown, encoded()).filter(name => written.includes(name))
+    const writable = drawn.filter(isWritable).map(({ name }) => name)
+    const own = typed().flatMap(({ name }) => (writable.includes(name) ? name : []))
     const titled = [...drawn, ...Object.entries(lines).map(([name, { title }]) => ({ name, title }))]
     const titles = Object.fromEntries(titled.map(({ name, title }) => [name, title]))
-    await tellChanges(changedNames(before, shown), mine, titles)
+    await tellChanges(changedNames(before, baseline.value.shown), own, titles)
     throw userKnows
   }
   /** Servers that count no versions refuse nothing that is out of date. */
   async function isOutdated() {
-    const { came, shown, version } = seen.value
-    if (!came || version !== undefined) return false
+    const { raw, shown, version } = baseline.value
+    if (!raw || version !== undefined) return false
     const now = (await look())?.start
-    return changedNames(came, asItCame(now)).some(name => name in shown)
+    return changedNames(raw, rawOf(now)).some(name => name in shown)
   }
   /** The record is still as the form has shown it: what the server refuses is about something else. */
-  async function isSeen() {
-    const { version } = seen.value
+  async function isUnchanged() {
+    const { version } = baseline.value
     return version !== undefined && (await look())?.record.version === version
   }
 
-  function toSend({ came = {}, shown }: typeof seen.value) {
-    const sent = asTheyCame(encoded(), shown, came)
+  function toSend() {
+    const { raw = {}, shown } = baseline.value
+    const sent = withRaw(encoded(), shown, raw)
     for (const [name, { sends }] of Object.entries(lines)) if (sends) sent[name] = sent[name].map(sends)
     return sent
   }
   const close = useClosing()
   async function send(chosen: Values) {
-    const { came, version } = seen.value
+    const { raw, version } = baseline.value
     const record = {
-      ...toSend(seen.value),
+      ...toSend(),
       ...body(),
       ...title(),
       ...chosen,
@@ -107,7 +107,7 @@ export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useReco
     } catch (failure) {
       if (failure instanceof NoAnswer) isUnanswered = true
       if ((failure as { code?: number }).code !== 409) throw failure
-      if (came && !(await isSeen())) return takeOver(chosen)
+      if (raw && !(await isUnchanged())) return showChanges(chosen)
       // The page before shows what has changed, such as what is still to be paid. After a save without an answer that
       // may be this very payment, which isn't to be offered again.
       if (!isUnanswered) form.keep()
@@ -118,7 +118,7 @@ export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useReco
 
   return async (chosen: Values) => {
     if (form.capAmounts()) throw userKnows
-    if (await isOutdated()) await takeOver(chosen)
+    if (await isOutdated()) await showChanges(chosen)
     else await send(chosen)
     await close(undefined, given.back)
   }

@@ -1,4 +1,4 @@
-import { asItCame, readDay } from '@/api/answers'
+import { rawOf, readDay } from '@/api/answers'
 import { isAdded } from '@/forms/pipeline'
 import type { FormFieldSetting } from '@/forms/types'
 import type { AnyFamily } from '../family'
@@ -21,11 +21,10 @@ export function arrived(
   const complete = { ...record }
   const added = fields.filter(isAdded)
   const timed = [...times, ...fields.flatMap(field => (isTime(field) ? field.name : []))]
-  const came = added.length || timed.length ? asItCame(record) : {}
+  const raw = added.length || timed.length ? rawOf(record) : {}
   for (const { name, _fc_drag_tag: kind } of added)
-    if (name in came)
-      complete[name] = kind.startsWith('date') ? readDay(String(came[name] ?? '')) : came[name]
-  for (const name of timed) if (complete[name]) complete[name] = came[name]
+    if (name in raw) complete[name] = kind.startsWith('date') ? readDay(String(raw[name] ?? '')) : raw[name]
+  for (const name of timed) if (complete[name]) complete[name] = raw[name]
   for (const name of Object.keys({ ...form?.lines, ...detail?.tables })) complete[name] ??= []
   for (const [name, compute] of Object.entries(computed)) complete[name] = compute?.(complete)
   return complete
