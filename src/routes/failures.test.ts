@@ -33,7 +33,7 @@ vi.mock('@/forms/pipeline', async original => ({
   ...(await original<object>()),
   buildRequiredRules: () => ({}),
 }))
-vi.mock('@/records/form/lines', async original => ({
+vi.mock('@/records/form/formLines', async original => ({
   ...(await original<object>()),
   findMistake: () => undefined,
 }))

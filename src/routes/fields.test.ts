@@ -8,8 +8,8 @@ import type { AnyFields } from '@/records/fields'
 import { insertedField } from '@/records/form/insertedField'
 import type { AnyLines, ShownTable } from '@/records/lines'
 import type { AnyRecord } from '@/records/record'
-import { arrived } from '@/records/shown/arrived'
-import { declaredFields, insertRows, loadFields } from '@/records/shown/fields'
+import { completeRecord } from '@/records/shown/completeRecord'
+import { declaredFields, insertRows, loadFields } from '@/records/shown/pageFields'
 import { nameKey } from '@/records/shown/texts'
 import { numberToString } from '@/utils/text'
 import { kinds } from '../../server/kinds'
@@ -94,7 +94,7 @@ async function readRecords(family: AnyFamily) {
   const looks = (await Promise.allSettled(looked)).flatMap(look =>
     look.status === 'fulfilled' ? look.value : [],
   )
-  return [data.list, looks].map(records => records.map(record => arrived(family, record))) as [
+  return [data.list, looks].map(records => records.map(record => completeRecord(family, record))) as [
     AnyRecord[],
     AnyRecord[],
   ]
@@ -173,6 +173,6 @@ test.each(await loadPickers())('the picker $route reads only what is there', asy
   const { url, card, computed = {}, flat, body } = picker
   const all = { page: 1, page_size: 50, ...(!flat && { search_field: {} }), ...body }
   const { list } = await readPage<AnyRecord>(byQuery(url), all).catch(() => ({ list: [] }))
-  const records = list.map(record => arrived({ computed }, record))
+  const records = list.map(record => completeRecord({ computed }, record))
   expect(findMistakes({ computed, card: ofCard(byQuery(card)) }, { records, known: ['id'] })).toEqual([])
 })

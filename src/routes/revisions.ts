@@ -4,7 +4,7 @@ import { defineRecord, type RecordFamily } from '@/records/defineRecord'
 import type { AnyFields } from '@/records/fields'
 import type { Filed, Id } from '@/records/record'
 import type { RecordType } from '@/records/recordTypePages'
-import { loadFields, ownFields } from '@/records/shown/fields'
+import { loadFields, ownFields } from '@/records/shown/pageFields'
 import type { Route } from '@/utils/pageTable'
 
 interface Revision extends Filed {

@@ -4,8 +4,8 @@ import { useFetched } from '@/components/useFetched'
 import { usePage } from '@/platform/pages'
 import type { AnyFamily } from '../family'
 import type { AnyRecord } from '../record'
-import { arrived } from '../shown/arrived'
-import { loadFields } from '../shown/fields'
+import { completeRecord } from '../shown/completeRecord'
+import { loadFields } from '../shown/pageFields'
 
 /** The record that the query names, with the fields that show it. What is `known` of it needn't be read at first. */
 export function useRecordDetail(family: AnyFamily, known?: AnyRecord) {
@@ -19,7 +19,7 @@ export function useRecordDetail(family: AnyFamily, known?: AnyRecord) {
       known ? { data: known } : recordApi<AnyRecord>(family.api, family.calls).look(id),
     ])
     known = undefined
-    return { fields, record: arrived(family, data, fields) }
+    return { fields, record: completeRecord(family, data, fields) }
   }
   const { data, problem, loading, load } = useFetched(fetch, { failed: '获取详情失败' })
 

@@ -6,7 +6,7 @@ import { notice } from '@/platform/messages'
 import { meaningOf } from '@/utils/meanings'
 import type { AnyLines } from '../lines'
 import type { AnyRecord } from '../record'
-import { arrived } from '../shown/arrived'
+import { completeRecord } from '../shown/completeRecord'
 import { isEmpty } from '../shown/texts'
 
 /*
@@ -83,7 +83,7 @@ export function mergeLines<Line extends { id?: Id | undefined }>(
     if (!own.length) return current ?? []
     if (!current || textOf(current) === textOf(old)) return line
     const kept = notStored(only(line, own), current)
-    return kept.length ? arrived(declared, { ...current, ...only(line, kept) }) : current
+    return kept.length ? completeRecord(declared, { ...current, ...only(line, kept) }) : current
   })
   return [...merged, ...added]
 }

@@ -5,7 +5,7 @@ import { openPicker } from '@/forms/pickers'
 import type { FormFieldSetting, Values } from '@/forms/types'
 import { confirm, toast } from '@/platform/messages'
 import type { AnyFields } from '../fields'
-import { ownFields } from '../shown/fields'
+import { ownFields } from '../shown/pageFields'
 import { connectFields } from './connectFields'
 
 vi.mock('@/platform/messages', () => ({ confirm: vi.fn(), toast: vi.fn() }))

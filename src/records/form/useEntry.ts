@@ -7,9 +7,9 @@ import { isOutdated, userKnows } from '@/forms/saving'
 import type { Values } from '@/forms/types'
 import type { Entry } from '../actions'
 import type { AnyRecord } from '../record'
-import { ownFields } from '../shown/fields'
+import { ownFields } from '../shown/pageFields'
 import { connectFields } from './connectFields'
-import { keepTyped, takeTyped } from './interrupted'
+import { keepTyped, takeTyped } from './keptTyped'
 import { readRecord, startFields, withNames } from './values'
 
 /** Sends an entry about a record, with what the user has put into its fields. It counts for the version he has seen. */

@@ -8,15 +8,15 @@ import { usePage } from '@/platform/pages'
 import type { AnyFamily } from '../family'
 import type { AnyLines } from '../lines'
 import type { AnyRecord, Filed } from '../record'
-import { arrived } from '../shown/arrived'
-import { declaredFields, insertRows, loadFields } from '../shown/fields'
+import { completeRecord } from '../shown/completeRecord'
+import { declaredFields, insertRows, loadFields } from '../shown/pageFields'
 import { changedNames, isStored, mergeLines } from './changes'
 import { connectFields } from './connectFields'
 import { followValues } from './followValues'
+import { followLines } from './formLines'
 import { insertedField } from './insertedField'
-import { keepTyped, takeTyped } from './interrupted'
-import { followLines } from './lines'
-import { startWith } from './start'
+import { keepTyped, takeTyped } from './keptTyped'
+import { startWith } from './startWith'
 import { readNamed, readRecord, startFields, write } from './values'
 
 /** What a form knows of the record that it has shown. `changes.ts` explains the words. */
@@ -83,7 +83,7 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
     const kept: Typed[] = takeTyped(subject) ?? typed()
     fields.value = found
     insertRows(fields.value, inserts, (title, text) => insertedField(title, text, values, family.fields))
-    start(answer && arrived(id ? family : {}, answer.start, found))
+    start(answer && completeRecord(id ? family : {}, answer.start, found))
     baseline.value = {
       raw: answer && rawOf(answer.start),
       shown: shownValues(),

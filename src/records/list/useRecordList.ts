@@ -6,7 +6,7 @@ import { usePermission } from '@/platform/rights'
 import { routeOf } from '../defineRecord'
 import type { AnyFamily } from '../family'
 import type { AnyRecord, Query } from '../record'
-import { arrived } from '../shown/arrived'
+import { completeRecord } from '../shown/completeRecord'
 import { follow, leads } from '../shown/links'
 import { nameKey } from '../shown/texts'
 import { confirmDelete, mayDelete } from './confirmDelete'
@@ -50,7 +50,7 @@ export function useRecordList(family: AnyFamily, folder: string) {
       ...given.body,
       ...tabbed,
     })
-    return { total: data.total, list: data.list.map(record => arrived(family, record)) }
+    return { total: data.total, list: data.list.map(record => completeRecord(family, record)) }
   })
 
   const start = () => records.start({ filter: search.filter(), tabbed: list.tabs?.[tab.value] })

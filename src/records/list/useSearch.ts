@@ -11,7 +11,7 @@ import { approveStatusOptions } from '@/utils/labels'
 import { setPidOptions } from '@/utils/trees'
 import type { AnyFields, AnyOwnFields } from '../fields'
 import type { Query } from '../record'
-import { declaredFields } from '../shown/fields'
+import { declaredFields } from '../shown/pageFields'
 import { isEmpty, nameKey } from '../shown/texts'
 
 /** The date that lists go by is called one of these. */

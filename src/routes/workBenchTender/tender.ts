@@ -1,7 +1,7 @@
 import type { AnyOwnFields, Fields } from '@/records/fields'
 import type { Filed, Id } from '@/records/record'
 import type { RecordType } from '@/records/recordTypePages'
-import { loadFields, ownFields } from '@/records/shown/fields'
+import { loadFields, ownFields } from '@/records/shown/pageFields'
 import { bidOpenTypeOptions, tenderPropertyOptions } from '@/utils/labels'
 
 /** What is known of a tender, and copied into what follows from it. */

@@ -1,5 +1,5 @@
 import type { RecordType } from '@/records/recordTypePages'
-import { loadFields } from '@/records/shown/fields'
+import { loadFields } from '@/records/shown/pageFields'
 
 /** Fields of a page that doesn't show who was told of its record. The form asks for that. */
 export const withoutNotified = (marking: RecordType) => async () => {

@@ -1,6 +1,6 @@
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/record'
-import { loadFields, ownFields } from '@/records/shown/fields'
+import { loadFields, ownFields } from '@/records/shown/pageFields'
 import { labelOf, sexOptions, workerTypeOptions } from '@/utils/labels'
 import { labourRanges } from '../../searchedDates'
 import { days, payStatus, searchedProject, statistics, wageSums } from '../statistics'

@@ -1,7 +1,7 @@
 import { getFirmTree } from '@/api'
 import { defineRecord } from '@/records/defineRecord'
 import type { Filed } from '@/records/record'
-import { loadFields, ownFields } from '@/records/shown/fields'
+import { loadFields, ownFields } from '@/records/shown/pageFields'
 import { noticeTargetLabels, optionsOf } from '@/utils/labels'
 import { setPidOptions } from '@/utils/trees'
 

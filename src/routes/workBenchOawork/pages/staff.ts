@@ -2,7 +2,7 @@ import { recordApi } from '@/api/records'
 import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Filed, Id, Rows } from '@/records/record'
-import { arrived } from '@/records/shown/arrived'
+import { completeRecord } from '@/records/shown/completeRecord'
 import { labelOf, leaveTypeLabels, yesNoLabels } from '@/utils/labels'
 
 interface Absence extends Filed {
@@ -41,7 +41,7 @@ async function approvedLeaves() {
     search_field: { approve_status: 99 },
   })
   return data.list.map(came => {
-    const { start_time, end_time } = arrived(leave.family, came)
+    const { start_time, end_time } = completeRecord(leave.family, came)
     return { text: titled(lengthOf(came), start_time, end_time), value: came.id }
   })
 }

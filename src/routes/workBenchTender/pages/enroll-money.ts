@@ -2,7 +2,7 @@ import { approvalBadge, approved } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Attachment, Id } from '@/records/record'
 import { company } from '@/records/record'
-import { loadFields } from '@/records/shown/fields'
+import { loadFields } from '@/records/shown/pageFields'
 import { labelOf, optionsOf, payCompletionLabels } from '@/utils/labels'
 import { type Tender, tenderFields, tenderRules, withPartner } from '../tender'
 

@@ -3,7 +3,7 @@ import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, AnyRecord, Id } from '@/records/record'
 import { company } from '@/records/record'
-import { ownFields } from '@/records/shown/fields'
+import { ownFields } from '@/records/shown/pageFields'
 import { nameKey } from '@/records/shown/texts'
 import { type Tender, tenderFields, tenderRules, withPartner } from '../tender'
 

@@ -5,7 +5,7 @@ import { difference, exact, product, sum } from '@/utils/money'
 import type { AnyLines } from '../lines'
 import type { AnyRecord } from '../record'
 import { followValues } from './followValues'
-import { findMistake, followLines, withPicked } from './lines'
+import { findMistake, followLines, withPicked } from './formLines'
 import { readNamed } from './values'
 
 const values = (lines: AnyRecord[]) => reactive<AnyRecord>({ item: lines, total: '99.00' })

@@ -5,10 +5,11 @@ import type { AnyFamily } from '../family'
 import type { AnyRecord } from '../record'
 
 /**
- * A record that has been fetched, completed. The name of a field that a company has added says nothing about it. Some
- * servers leave out what is empty; its tables are there all the same.
+ * Gives a record that was fetched what the answer lacks: the computed fields of its declaration, and tables that the
+ * server leaves out when they are empty. What was read by the names of the fields is taken back where these say nothing:
+ * in fields that a company has added, and in times at midnight.
  */
-export function arrived(
+export function completeRecord(
   {
     computed = {},
     times = [],
@@ -30,5 +31,4 @@ export function arrived(
   return complete
 }
 
-/** At midnight, too. */
 const isTime = ({ _fc_drag_tag: kind }: FormFieldSetting) => kind === 'dateTimePicker'

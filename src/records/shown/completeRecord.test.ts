@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { parseAnswer } from '@/api/answers'
 import { normalizeFormFields } from '@/forms/pipeline'
-import { arrived } from './arrived'
+import { completeRecord } from './completeRecord'
 
 test('midnight is a time where the field or the list says so, and a day has none', () => {
   const midnight = '2026-05-01 00:00:00'
@@ -12,7 +12,7 @@ test('midnight is a time where the field or the list says so, and a day has none
     { name: 'end_time', _fc_drag_tag: 'dateTimePicker', props: {} },
     { name: 'day', _fc_drag_tag: 'datePicker', props: {} },
   ])
-  expect(arrived({ times: ['plan_time'] }, data, fields)).toEqual({
+  expect(completeRecord({ times: ['plan_time'] }, data, fields)).toEqual({
     start_time: midnight,
     end_time: '',
     plan_time: midnight,
