@@ -38,3 +38,18 @@ it('empties everything that narrows the search, presets of the page included', a
   expect(searchData[1]?.title).toBe('')
   expect([onClear.mock.calls.length, onSubmit.mock.calls.length]).toEqual([1, 0])
 })
+
+it('opens when its fields arrive late, however often it was tapped meanwhile', async () => {
+  const searchData = reactive<TableSettingEntry[]>([])
+  const retry = async () => {
+    await nextTick()
+    if (!searchData.length) searchData.push({ label: '名称', prop: 'name', inquireType: 'fuzzySearch' })
+  }
+  createApp({ render: () => h(SearchFilter, { searchData, formData: {}, retry }) }).mount(page)
+  const toggle = page.querySelector<HTMLElement>('header button')
+  toggle?.click()
+  toggle?.click()
+  await vi.waitFor(() => expect(page.querySelector('.panel')).toBeTruthy())
+  await nextTick()
+  expect(toggle?.getAttribute('aria-expanded')).toBe('true')
+})
