@@ -10,11 +10,20 @@ const starts = {
   'pages/tabbar/home': { isFirstOpen: 'true', token: '"signed in"', menu: '[]', buttonAuth: '[]' },
 }
 
+/** Nothing works on the first page until the code of the app has come, and a browser may never get it. */
+const problem =
+  '<p style="margin: 40vh 0 12px">页面打开失败，请检查网络</p><button onclick="location.reload()">重试</button>'
+
 const showFirst = `
+  const app = document.getElementById('app')
   const { isFirstOpen, token } = localStorage
   const first = !isFirstOpen ? 'pages/info-page' : token ? 'pages/tabbar/home' : 'pages/login/index'
   if (!isFirstOpen || ['', '#/', '#/' + first].includes(location.hash))
-    document.getElementById('app').append(document.getElementById(first).content)`
+    app.append(document.getElementById(first).content)
+  const tell = ({ target }) => {
+    if (target.tagName === 'SCRIPT') app.innerHTML = '<center>${problem}</center>'
+  }
+  addEventListener('error', tell, true)`
 
 /** Starts the built app the way a phone does, and returns what it draws. */
 async function drawnBy(dist: string, html: string, stored: object) {

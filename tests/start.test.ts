@@ -50,13 +50,20 @@ test('shows the first page before any code has run, and the same once it has', a
   await page.waitForLoadState('networkidle')
   const started = await page.screenshot()
 
-  await page.route('**/*.js', route => route.abort())
+  await page.route('**/*.js', route => route.fulfill({ contentType: 'text/javascript', body: '' }))
   await phone.open()
   await phone.sees('欢迎回来')
   await page.waitForLoadState('networkidle')
   // The same picture drawn twice may differ in a pixel; a single other letter changes far more.
   expect(await differingPixels(page, started, await page.screenshot())).toBeLessThan(20)
+
+  await page.route('**/*.js', route => route.abort(), { times: 1 })
+  await phone.open()
+  await phone.sees('页面打开失败')
   expect(errors.splice(0).join()).toContain('ERR_FAILED')
+  await page.unrouteAll()
+  await phone.tap('重试')
+  await phone.fill('登录账号', 'staff')
 })
 
 function differingPixels(page: Page, first: Buffer, second: Buffer) {
