@@ -14,6 +14,7 @@ export type Field<T> = {
   value?: Id | ((record: T) => unknown)
   /** It starts with the signed-in user. */
   self?: true
+  /** What its codes mean. A form offers those of the server's settings, too. */
   options?: Options | (() => Promise<Options>)
   /**
    * What would name a record of the earlier choice: emptied when something else is chosen here; of typed lines the user is

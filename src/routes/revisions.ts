@@ -25,12 +25,14 @@ interface Wording {
   fields: AnyFields
   /** The record type whose approval decides whether a revision is submitted or just saved. */
   approvalOf?: RecordType
+  /** Offers to delete also those that the server doesn't mark so. */
+  deletes?: 'any'
 }
 
 /** Changes of approved records: the whole form as it shall be, and why. Each is approved before it takes effect. */
 export function defineRevision(
   { family: { marking: original, api } }: RecordFamily,
-  { marking, approval, right, form, of, fields, approvalOf = marking }: Wording,
+  { marking, approval, right, form, of, fields, approvalOf = marking, deletes }: Wording,
 ): RecordFamily {
   const revision = defineRecord<Revision>({
     marking,
@@ -49,7 +51,7 @@ export function defineRevision(
       badge: contractBadge,
       rows: [{ 修订人: 'creator_name', 修订时间: 'createtime' }, { 修订原因: 'update_explain' }],
     },
-    list: { readOnly: true },
+    list: { readOnly: true, ...(deletes && { deletes }) },
 
     form: {
       fields: async () => [

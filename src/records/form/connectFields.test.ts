@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { nextTick, reactive, ref } from 'vue'
+import { textOf } from '@/forms/choices'
 import { openPicker } from '@/forms/pickers'
 import type { FormFieldSetting, Values } from '@/forms/types'
 import { confirm, toast } from '@/platform/messages'
@@ -68,6 +69,17 @@ test('a server can demand a field only where the form does not say that it can b
     required.push(fields.value[0]?.required)
   }
   expect(required.filter((_, place) => place !== 3)).toEqual([true, false, true, false, true])
+})
+
+test('what a company has added to the choices of a field can be chosen, too', () => {
+  const fields = ref<FormFieldSetting[]>(ownFields({ contract_type: { title: '合同类型' } }))
+  const [field] = fields.value as [FormFieldSetting]
+  field.options = [
+    { label: '材料采购', value: '1' },
+    { label: '设计', value: '6' },
+  ]
+  connectFields(fields.value, reactive({}), { contract_type: { options: [{ text: '材料', value: 1 }] } })
+  expect(field.options.map(textOf)).toEqual(['材料', '设计'])
 })
 
 test('the tap that takes an amount down to the largest allowed does not send it', () => {

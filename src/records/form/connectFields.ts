@@ -1,8 +1,9 @@
 import { watchEffect } from 'vue'
 import { reasonOf } from '@/api'
+import { isSame } from '@/forms/choices'
 import { listFirms } from '@/forms/loadDepartments'
 import { isHidden } from '@/forms/pipeline'
-import type { FormFieldSetting, Values } from '@/forms/types'
+import type { Choice, FormFieldSetting, Values } from '@/forms/types'
 import { toast } from '@/platform/messages'
 import { capped } from '@/utils/money'
 import type { AnyFamily } from '../family'
@@ -47,7 +48,11 @@ export function connectFields(
     if (signed) setting.props.signed = true
     if (placeholder) setting.props.placeholder = placeholder
     if (typeof options === 'function') void offer(setting, options)
-    else if (options) setting.options = [...options]
+    else if (options) {
+      // A company can have further ones.
+      const isKnown = ({ value }: Choice) => options.some(option => isSame(option.value, value))
+      setting.options = [...options, ...setting.options.filter(option => !isKnown(option))]
+    }
     if (fixed === true || (fixed && editing)) setting.props.valuedisabled = true
     if (from)
       setting.props.pick = {

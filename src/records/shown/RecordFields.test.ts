@@ -23,7 +23,7 @@ function shownAs(
   return host.querySelector('dd')?.textContent?.trim()
 }
 
-const options = '[{"label":"现场签证","value":"1"}]'
+const options = '[{"label":"现场签证","value":"1"},{"label":"设计变更","value":"6"}]'
 
 test.each([
   ['0', 'floors', { floors: 0 }, {}],
@@ -34,6 +34,7 @@ test.each([
   ['现场签证', 'type', { type: 1 }, { options }],
   ['7', 'type', { type: 7 }, { options }],
   ['否', 'coded', { coded: '0' }, { options }],
+  ['设计变更', 'coded', { coded: 6 }, { options }],
   ['7', 'coded', { coded: 7 }, {}],
   ['-', 'coded', { coded: 7 }, { isCommon: true }],
   ['******', 'secret', { secret: 'open sesame' }, {}],

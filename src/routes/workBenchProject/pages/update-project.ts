@@ -8,6 +8,7 @@ export default defineRevision(project, {
   right: 'projectManagement/projectList/update',
   form: 'workBenchProject/pages/update-project/form',
   of: 'project_id',
+  deletes: 'any',
   fields: {
     ...project.family.fields,
     project_name: { kind: 'input', fixed: true },
