@@ -131,7 +131,16 @@ const receivable = defineType({
     remark(),
     files(),
   ],
-  search: ['project_id', 'payer_unit', 'funds_type', 'rec_type', 'firm_id', 'approve_status', 'time'],
+  search: [
+    'project_id',
+    'payer_unit',
+    'funds_type',
+    payType,
+    'rec_type',
+    'firm_id',
+    'approve_status',
+    'time',
+  ],
   refers: {
     pay_type: 'pay_type',
     firm_account: 'firm_account',

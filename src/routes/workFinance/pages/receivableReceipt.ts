@@ -44,6 +44,7 @@ export default defineRecord<Receivable>({
     },
     payer_unit: { from: 'payer' },
     funds_type: { from: receivable => (isOfProject(receivable) ? 'pro_inc_subject' : 'other_inc_subject') },
+    pay_type: { from: 'pay_type' },
     notice_type: { clears: ['notice_object'] },
     notice_object: {
       value: 0,
