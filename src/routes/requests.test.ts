@@ -349,6 +349,36 @@ const cases: Record<string, Sent> = {
     },
   },
 
+  'a claim against an advance that its author may not read': {
+    route: 'workFinance/pages/projectReimbursePay/form',
+    query: { id: '71' },
+    answers: {
+      ...form(
+        ['payer_unit', '报销人', 'userNameSelect'],
+        ['source_bills_type', '关联源单', 'radio', [{ label: '备用金', value: 7 }]],
+        ['source_bills_id', '关联备用金', 'source_bills_id'],
+        ['deduction_money', '本次抵用金额(元)', 'deduction_money'],
+        ['reimburse_money', '报销总金额(元)', 'disabledInput'],
+        ['pay_money', '应付金额(元)', 'disabledInput'],
+      ),
+      '/finance/project_reimburse_pay/look/71': {
+        ...{ id: 71, payer_unit: 3, payer_unit_name: '李晓峰', approve_status: 0, attachment_list: [] },
+        ...{ source_bills_type: 7, source_bills_id: 8, source_bills_name: '备用金', reimburse_list: [] },
+        ...{ reimburse_money: '500.00', deduction_money: '300.00', pay_money: '200.00', paid_money: '0.00' },
+      },
+      get '/finance/imprest_apply/look/8'() {
+        throw '没有查看权限'
+      },
+    },
+    does: () => tap('提交'),
+    call: '/finance/project_reimburse_pay/edit',
+    body: {
+      ...{ id: '71', approve_status: 0, title: '李晓峰_200.00_李晓峰', payer_unit: 3, attachment_id: '' },
+      ...{ source_bills_type: 7, source_bills_id: 8, money: '300.00', deduction_money: '300.00' },
+      ...{ reimburse_money: '500.00', pay_money: '200.00', reimburse_list: [] },
+    },
+  },
+
   'a deposit that is given back': {
     route: 'workFinance/pages/marginReturn/form',
     async does() {
