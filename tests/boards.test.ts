@@ -23,7 +23,7 @@ test('from the boards a figure leads to the payments that make it', async () => 
   await phone.tap('返回')
 
   await phone.tap('筛选')
-  await phone.tap('请选择款项类型')
+  await phone.tap('请选择')
   await phone.tap('付款')
   await phone.tap('确认')
   await phone.tap('筛选')
