@@ -68,7 +68,7 @@ test('a tender is enrolled for, won and settled, and counts on the board', async
 
   await staff.open('workBenchTender/pages/tenderBoard/index')
   await staff.tap('筛选')
-  await staff.tap('请选择业务负责人')
+  await staff.tap('请选择负责人')
   await staff.tap('筛选')
   await staff.fill('员工姓名', '黄志强')
   await staff.tap('筛选')

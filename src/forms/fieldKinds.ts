@@ -15,6 +15,7 @@ import type { Choice } from './types'
 interface DrawnField {
   name?: string | undefined
   label: string
+  placeholder?: string | undefined
   options: Choice[]
   readonly?: boolean | undefined
   signed: boolean
@@ -91,7 +92,7 @@ const kinds = {
   },
   select: tapped(SelectInput, ofOptions),
   elTreeSelect: {
-    ...tapped(TreeInput, ({ options }) => ({ options, placeholder: '请选择' })),
+    ...tapped(TreeInput, ({ options, placeholder = '请选择' }) => ({ options, placeholder })),
     titled: true,
   },
 

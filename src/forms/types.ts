@@ -98,6 +98,8 @@ export interface TableSettingEntry {
   options?: Choice[]
   /** What the user reads where the value is an id or a code. */
   title?: string
+  /** Default: 请输入 or 请选择 with the label. */
+  placeholder?: string | undefined
   /** The entry is filled from another page, whatever its kind. */
   pick?: FieldPick
   /** Its options could not be had. A tap on the field fetches them. */

@@ -18,9 +18,10 @@ import { isEmpty, nameKey } from '../shown/texts'
 const usualDates = ['time', 'createtime']
 
 const ownEntries = (fields: AnyOwnFields): TableSettingEntry[] =>
-  Object.entries(fields).map(([prop, { title = '', kind = 'input', value } = {}]) => ({
+  Object.entries(fields).map(([prop, { title = '', kind = 'input', value, placeholder } = {}]) => ({
     prop,
     label: title,
+    placeholder,
     inquireType: kind,
     usual: typeof value === 'function' ? value({}) : value,
   }))
