@@ -67,6 +67,8 @@ const certificate = (category: string) =>
     api: '/licensecert/cert',
     right: 'personnelCertificate/certificateList',
     titles: { form: '证照' },
+    /** Certificates without specialties are sent with an empty list of them. */
+    given: ({ id }) => (hasSpecialties(category) ? {} : { body: { specialty_list: id ? undefined : [] } }),
 
     /** The page shows the holder, not who entered the certificate. */
     computed: {
