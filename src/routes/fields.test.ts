@@ -101,7 +101,7 @@ async function readRecords(family: AnyFamily) {
 }
 
 /** Only other servers ask for these in their forms. */
-const optional = ['property']
+const optional = ['property', 'joint_unit']
 
 test.each(families)('$name in $folder reads only what is there', async (family: AnyFamily) => {
   const { marking, card, computed, rules, list = {}, form = {}, detail = {} } = family

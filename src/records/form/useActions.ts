@@ -26,7 +26,7 @@ export function useActions(changed: (record: AnyRecord) => void, saved?: (record
   const { busy, run: carryOut } = useSaving(async (entry: Entry<AnyRecord>, record: AnyRecord) => {
     const change = async () => {
       const { msg } = await send(entry, record)
-      toast(entry.done ?? (msg || '操作成功！'))
+      toast(entry.done ?? (msg || '操作成功'))
       changed(record)
     }
     // Somebody else may have done it already.

@@ -31,14 +31,21 @@ export const tenderFields = {
 export const tenderRules = ({ property }: { property?: Id }) =>
   ({ joint_unit: String(property) === '1' ? undefined : 'absent' }) as const
 
-/** The server's fields of a record type, completed by one that not every server has in its settings. */
+/** The server's fields of a record type. Not every server has the one among them that goes with `other`. */
 export const fieldsWith =
-  (marking: RecordType, place: number, [name, title]: readonly [name: string, title: string]) =>
+  (
+    marking: RecordType,
+    place: number,
+    [name, title]: readonly [name: string, title: string],
+    other: string,
+  ) =>
   async () => {
     const found = await loadFields(marking)
+    const has = (name: string) => found.some(field => field.name === name)
     const added: AnyOwnFields = { [name]: { title } }
-    if (!found.some(field => field.name === name)) found.splice(place, 0, ...ownFields(added))
+    if (has(other) && !has(name)) found.splice(place, 0, ...ownFields(added))
     return found
   }
 /** The partner of a joint bid. */
-export const withPartner = (marking: RecordType) => fieldsWith(marking, 7, ['joint_unit', '联营单位'])
+export const withPartner = (marking: RecordType) =>
+  fieldsWith(marking, 7, ['joint_unit', '联营单位'], 'property')

@@ -38,5 +38,5 @@ export default defineRecord<FilingRecord>({
   },
 
   list: { deletes: 'flagged' },
-  form: { fields: fieldsWith('license_record', 4, ['storage_place', '存放地点']) },
+  form: { fields: fieldsWith('license_record', 4, ['storage_place', '存放地点'], 'is_ca') },
 })

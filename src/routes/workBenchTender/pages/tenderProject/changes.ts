@@ -41,6 +41,7 @@ export const changes: readonly (Action<Change> & { icon: string })[] = [
           value: ({ tender_file_list = [] }) => [...tender_file_list],
         },
       },
+      sends: ({ id }, { tender_file_list: _, ...entered }) => ({ id, ...entered }),
     },
   },
   {
