@@ -23,7 +23,10 @@ test.each([
     const shown = new Set((await read(user)).map(({ id }) => id))
     const others = (await read(admin)).filter(({ id }) => !shown.has(id))
     const lost = others.filter(({ creator }) => creator === user.id)
-    expect(lost.length, `The \`creator\` of seeds of ${marking}, ${account}, may not see them`).toBe(0)
+    expect(
+      lost.length,
+      `The \`creator\` of seeds of ${marking}, ${account}, has no right to see them in types/organisation.ts`,
+    ).toBe(0)
     const hidden = others[0]?.id
     if (!hidden) continue
     const look = calls?.look ?? 'look'

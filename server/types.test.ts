@@ -31,10 +31,28 @@ vi.mock('./view', async original => {
 
 const warn = vi.spyOn(console, 'warn')
 const error = vi.spyOn(console, 'error')
-const misreads = () => [...misread].map(([field, place]) => `${place} reads ${field}, which no record has`)
+const files = Object.entries(
+  import.meta.glob<string>('./**/*.ts', { query: '?raw', import: 'default', eager: true }),
+)
+const misreads = () =>
+  [...misread].map(([field, place]) => {
+    const [name, marking] = field.split(' of ')
+    // What `fieldsOf` reads is named elsewhere.
+    const namers = files.flatMap(([file, text]) =>
+      text.includes(`fieldsOf('${marking}'`) && text.includes(`'${name}'`) ? file : [],
+    )
+    return `${place.startsWith('define') ? namers : place} reads ${field}, which no record has`
+  })
+const asks = /(?:call\.(?:find|record|all|shown|add|ask|names|usersOf)|fieldsOf)\(\s*'(\w+)'/g
+const asked = files.flatMap(([file, text]) =>
+  [...text.matchAll(asks)].map(([, marking = '']) => ({ file, marking })),
+)
+const strangers = asked.flatMap(({ file, marking }) =>
+  kinds.has(marking) ? [] : `${file} asks for ${marking}, which no type is called`,
+)
 // A seed may be refused for what its type reads in vain.
 const trial = await startTrial().catch(failure => {
-  throw new Error([failure.message, ...misreads()].join('\n'), { cause: failure })
+  throw new Error([failure.message, ...misreads(), ...strangers].join('\n'), { cause: failure })
 })
 const admin = await trial.as('admin')
 
@@ -53,13 +71,8 @@ test('every field refers to a type that is declared, or will be', () => {
 })
 
 test('what types ask of others names a type', () => {
-  const files = import.meta.glob<string>('./**/*.ts', { query: '?raw', import: 'default', eager: true })
-  const asks = /(?:call\.(?:find|record|all|shown|add|ask|names|usersOf)|fieldsOf)\(\s*'(\w+)'/g
-  const asked = Object.entries(files).flatMap(([file, text]) =>
-    [...text.matchAll(asks)].map(([, marking = '']) => ({ file, marking })),
-  )
   expect(asked.length).toBeGreaterThan(100)
-  expect(asked.filter(({ marking }) => !kinds.has(marking))).toEqual([])
+  expect(strangers).toEqual([])
 })
 
 test('every type that names an account says what it moves there', () => {

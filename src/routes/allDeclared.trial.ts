@@ -1,3 +1,4 @@
+import type { DeclaredDictionary } from '@/records/defineDictionary'
 import type { DeclaredEntries } from '@/records/defineEntries'
 import type { DeclaredPickers } from '@/records/definePicker'
 import type { Declared, RecordFamily } from '@/records/defineRecord'
@@ -19,6 +20,9 @@ export const families = declared.flatMap(({ folder, entry }) =>
 )
 export const reports = declared.flatMap(({ entry }) =>
   'report' in entry ? (entry as DeclaredReport).report : [],
+)
+export const dictionaries = declared.flatMap(({ entry }) =>
+  'dictionary' in entry ? (entry as DeclaredDictionary).dictionary : [],
 )
 export const entries = declared.flatMap(({ entry }) =>
   'entries' in entry ? Object.values((entry as DeclaredEntries).entries) : [],

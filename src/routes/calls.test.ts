@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { effectScope, type FunctionalComponent } from 'vue'
 import { dictionaryPath } from '@/api/dictionaries'
 import { isDictionary, type PickerName, pickers } from '@/forms/pickerTable'
+import { entryFields } from '@/records/defineDictionary'
 import type { ByQuery } from '@/records/definePicker'
 import type { AnyReport } from '@/records/defineReport'
 import type { AnyField, AnyFields } from '@/records/fields'
@@ -9,7 +10,7 @@ import { useSearch } from '@/records/list/useSearch'
 import type { Query } from '@/records/record'
 import { kinds, tiles } from '../../server/kinds'
 import { startTrial } from '../../server/server.trial'
-import { entries, families, loadPickers, reports } from './allDeclared.trial'
+import { dictionaries, entries, families, loadPickers, reports } from './allDeclared.trial'
 
 /* What the app asks of the server is there: else a button does nothing, or nobody ever sees it. */
 
@@ -135,7 +136,11 @@ test('fields that the server’s settings leave to the app have a picker', () =>
 const shown = ['username', 'margin_type', 'bid_open_time']
 
 test('the server keeps all that forms send', () => {
-  const sent = families.flatMap(({ api, marking = '', form }) => {
+  const ofDictionaries = dictionaries.flatMap(dictionary => {
+    const kind = [...kinds.values()].find(({ api }) => api.includes(dictionary.api))
+    return kind ? Object.keys(entryFields(dictionary)).map(name => ({ kind, name })) : []
+  })
+  const ofForms = families.flatMap(({ api, marking = '', form }) => {
     const kind = kinds.get(marking)
     if (!form || !kind?.api.includes(api)) return []
     const own = typeof form.fields === 'object' ? form.fields : {}
@@ -143,6 +148,7 @@ test('the server keeps all that forms send', () => {
     const names = Object.keys(Object.assign({}, own, form.computed, form.lines, ...totals))
     return names.map(name => ({ kind, name }))
   })
+  const sent = [...ofForms, ...ofDictionaries]
   expect(sent.length).toBeGreaterThan(150)
   const lost = sent.filter(
     ({ kind, name }) => !(kind.accepts.has(name) || name in (kind.derived ?? {}) || shown.includes(name)),

@@ -33,6 +33,8 @@ setActivePinia(createPinia())
 interface Source {
   records: readonly AnyRecord[]
   known?: readonly string[]
+  /** Default: the records. */
+  holder?: string
 }
 type Read = (record: AnyRecord, page?: AnyRecord) => unknown
 
@@ -49,13 +51,13 @@ const outcomes = (read: Read, record: AnyRecord, name: string, write: typeof Num
 
 /** What a part of a declaration reads in vain, with its place. Texts are names of fields. */
 function findMistakes(part: unknown, source: Source, place = ''): string[] {
-  const { records, known = [] } = source
+  const { records, known = [], holder = 'the records' } = source
   const has = (name: string) =>
     !records.length || known.includes(name) || records.some(record => name in record || nameKey(record, name))
-  if (typeof part === 'string') return has(part) ? [] : [`${place}: there is no ${part}`]
+  if (typeof part === 'string') return has(part) ? [] : [`${place}: ${holder} lack ${part}`]
   if (typeof part !== 'function')
     return Object.entries(part ?? {}).flatMap(([name, inner]) =>
-      findMistakes(inner, source, `${place} ${name}`.trim()),
+      findMistakes(inner, source, Array.isArray(part) ? place : `${place} ${name}`.trim()),
     )
 
   const read = part as Read
@@ -65,13 +67,13 @@ function findMistakes(part: unknown, source: Source, place = ''): string[] {
     outcome(read, new Proxy(record, { get }))
     names.delete('toJSON')
     return [...names].flatMap(name => {
-      if (!has(name)) return `${place}: there is no ${name}`
+      if (!has(name)) return `${place}: ${holder} lack ${name}`
       const [right, wrong] = typeof record[name] === 'number' ? [Number, String] : [String, Number]
       const isMisread =
         /^-?\d\d?$/.test(record[name]) &&
         outcomes(read, record, name, right) === 1 &&
         outcomes(read, record, name, wrong) > 1
-      return isMisread ? `${place}: ${name} arrives as a ${right.name}, not as a ${wrong.name}` : []
+      return isMisread ? `${place}: ${name} arrives as a ${right.name}, but is read as a ${wrong.name}` : []
     })
   })
 }
@@ -115,9 +117,9 @@ test.each(families)('$name in $folder reads only what is there', async (family: 
   const ofList = { card: ofCard(card), opens: list.opens, actions: ofActions(list.actions) }
   const ofPage = {
     computed,
-    fields: Object.entries(fields).map(([name, { shows, color } = {}]) => ({ [name]: [shows, color] })),
+    fields: Object.entries(fields).map(([name, { shows, color } = {}]) => ({ [name]: { shows, color } })),
     inserts: detail.inserts ?? form.inserts,
-    detail: [detail.blocks, detail.edits, ofActions(detail.buttons)],
+    detail: { blocks: detail.blocks, edits: detail.edits, buttons: ofActions(detail.buttons) },
   }
   const mistakes = [
     ...findMistakes(ofList, { records: rows, known }),
@@ -128,7 +130,7 @@ test.each(families)('$name in $folder reads only what is there', async (family: 
   for (const [name, table] of Object.entries<object | false | undefined>({ ...lines, ...detail.tables })) {
     const { columns, popup, opens }: Partial<ShownTable<AnyRecord>> = { ...table }
     const entered = Object.keys({ ...lines[name]?.editor?.fields, ...lines[name]?.computed })
-    const held = { records: looks.flatMap(record => record[name]), known: entered }
+    const held = { records: looks.flatMap(record => record[name]), known: entered, holder: 'the lines' }
     mistakes.push(...findMistakes({ [name]: [columns, popup, opens] }, held))
   }
 
@@ -146,18 +148,25 @@ test.each(families)('$name in $folder reads only what is there', async (family: 
     const declared = declaredFields(typeof form.fields === 'object' ? form.fields : {}, fields)
     const ofForm = {
       rules: [rules, Object.keys(Object.assign({}, ...held.map(values => rules?.(values))))],
-      form: [form.title, form.mistake],
+      form: { title: form.title, mistake: form.mistake },
       fields: settings.map(({ name }) => {
         const { from, query, max, clears, needs, fills } = declared[name] ?? {}
         const filled = typeof fills === 'object' && Object.keys(fills)
         return {
-          [name]: [typeof from === 'function' && from, query, max, clears, Object.keys(needs ?? {}), filled],
+          [name]: {
+            from: typeof from === 'function' && from,
+            query,
+            max,
+            clears,
+            needs: Object.keys(needs ?? {}),
+            fills: filled,
+          },
         }
       }),
     }
     const shown = settings.flatMap(({ name }) => looks.flatMap(record => nameKey(record, name) ?? []))
     mistakes.push(
-      ...findMistakes(ofForm, { records: held }),
+      ...findMistakes(ofForm, { records: held, holder: 'the fields of the form' }),
       ...findMistakes({ computed: form.computed }, { records: held, known: shown }),
     )
   }

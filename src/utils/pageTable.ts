@@ -1,4 +1,4 @@
-/** Every page of the app: its route and its title. */
+/** Every page of the app: its route, and what it is. The page itself says what stands above it. */
 export const pageTable = {
   'pages/login/index': '登录',
   'pages/login/register': '注册',
