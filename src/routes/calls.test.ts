@@ -100,7 +100,7 @@ test('pickers get the fields that others read', async () => {
     for (const field of [shown, ...tells])
       if (record && !(field in record || optional.includes(field))) missing.push(`${name}: ${field}`)
   }
-  expect(missing, 'The server’s list doesn’t send these').toEqual([])
+  expect(missing, '`tells` in src/forms/pickerTable.ts names what the server’s list doesn’t send').toEqual([])
 })
 
 test('fields have a picker for what the server keeps in them', () => {
