@@ -157,8 +157,25 @@ async function oddBusiness() {
   })
 }
 
-test('they do so after a day of odd business, for the group and for each of its companies', async () => {
-  await oddBusiness()
+/** Deletes all that can be deleted. */
+async function clearUp() {
+  for (const { api, calls } of kinds.values()) {
+    if (!api.length || calls?.list !== undefined || calls?.del === false) continue
+    const path = `${api[0]}/${calls?.del ?? 'del'}`
+    for (const { id, btn } of await list(String(api[0]))) {
+      if (!btn?.is_del) continue
+      const ids = calls?.deletes === 'nested' ? { ids: id } : id
+      const { msg } = calls?.deletes === 'path' ? await admin(`${path}/${id}`) : await admin(path, { ids })
+      expect(msg, path).toBe('删除成功')
+    }
+  }
+}
+
+test.each([
+  ['a day of odd business', oddBusiness],
+  ['everything has gone that nobody needs', clearUp],
+])('they do so after %s, for the group and for each of its companies', async (_, happens) => {
+  await happens()
   const year = day().slice(0, 4)
   const total = (rows: Data[], ...fields: string[]) =>
     fields.reduce((all, field) => all.plus(sum(rows, field)), amount(0)).toFixed(2)

@@ -10,7 +10,6 @@ import {
   only,
   pick,
   radio,
-  refuse,
   remark,
   select,
 } from '../define'
@@ -216,7 +215,7 @@ const user = defineType({
       personal.map(field => [field, (user: Data, call: Call) => (mayRead(user, call) ? user[field] : '')]),
     ),
   },
-  actions: { del: () => refuse('员工不能删除，请登记为离职') },
+  kept: () => '员工不能删除，请登记为离职',
   seeds: staff.map(([username, sex, department_id, post, account, ...rights], index) => ({
     username,
     sex,
