@@ -23,15 +23,17 @@ export function useActions(changed: (record: AnyRecord) => void, saved?: (record
   /** What was entered last, by the texts of the actions. */
   const entered = new Map<string, AnyRecord>()
 
-  const { busy, run: carryOut } = useSaving(async (entry: Entry<AnyRecord>, record: AnyRecord) => {
-    const change = async () => {
-      const { msg } = await send(entry, record)
-      toast(entry.done ?? (msg || '操作成功'))
-      changed(record)
-    }
-    // Somebody else may have done it already.
-    if (!(await attempt(change))) refreshPages()
-  })
+  const { busy, run: carryOut } = useSaving(
+    async (entry: Entry<AnyRecord>, record: AnyRecord, failed?: string) => {
+      const change = async () => {
+        const { msg } = await send(entry, record)
+        toast(entry.done ?? (msg || '操作成功'))
+        changed(record)
+      }
+      // Somebody else may have done it already.
+      if (!(await attempt(change, failed))) refreshPages()
+    },
+  )
 
   async function run(action: Action<AnyRecord, AnyRecord>, record: AnyRecord, page?: AnyRecord) {
     if ('opens' in action) {
@@ -52,7 +54,7 @@ export function useActions(changed: (record: AnyRecord) => void, saved?: (record
     }
     const { title = `确认${action.text}吗？` } = action.asks
     if (busy.value || (title && !(await confirm(title)))) return
-    await carryOut(entry, record)
+    await carryOut(entry, record, title ? `${action.text}失败` : undefined)
   }
 
   return { sheet, run }
