@@ -7,8 +7,8 @@ import type { AnyRecord } from '../record'
 import { completeRecord } from '../shown/completeRecord'
 import { loadFields } from '../shown/pageFields'
 
-/** The record that the query names, with the fields that show it. What is `known` of it needn't be read at first. */
-export function useRecordDetail(family: AnyFamily, known?: AnyRecord) {
+/** The record that the query names, with the fields that show it; `loaded` is that record if a page has read it already. */
+export function useRecordDetail(family: AnyFamily, loaded?: AnyRecord) {
   const page = usePage()
   const { id = '', index } = page.query
   onBeforeUnmount(() => page.answer('update-index', index))
@@ -16,9 +16,9 @@ export function useRecordDetail(family: AnyFamily, known?: AnyRecord) {
   async function fetch() {
     const [fields, { data }] = await Promise.all([
       loadFields(family.marking, family.detail?.fields ?? family.form?.fields),
-      known ? { data: known } : recordApi<AnyRecord>(family.api, family.calls).look(id),
+      loaded ? { data: loaded } : recordApi<AnyRecord>(family.api, family.calls).look(id),
     ])
-    known = undefined
+    loaded = undefined
     return { fields, record: completeRecord(family, data, fields) }
   }
   const { data, problem, loading, load } = useFetched(fetch, { failed: '获取详情失败' })

@@ -12,10 +12,9 @@ import { followChoices } from './followChoices'
 import { startFields, write } from './values'
 
 /**
- * Brings a form's fields to life: their options, the pickers with what a choice fills and clears, and the rules by
- * which fields depend on each other. Returns what fills fields from another record, what waits for all that a choice
- * fills in, and what takes amounts down to the largest allowed, and says so. That gives true in the tap that has lowered
- * one: the user has to read the new amount before he can send it.
+ * Brings the fields of a form to life: their options and pickers, what a choice fills and clears, and the rules by which
+ * they depend on each other. Gives what the form needs of them: `fill` fills fields from another record, `finish` waits
+ * for all that a choice still fills in, and `capAmounts` lowers amounts that are too large.
  */
 export function connectFields(
   fields: FormFieldSetting[],
@@ -24,21 +23,11 @@ export function connectFields(
   { rules, editing = false }: { rules?: AnyFamily['rules']; editing?: boolean } = {},
 ) {
   const byName = new Map(fields.map(field => [field.name, field]))
-  /** What fields that were absent return with. */
+  /** The settings of each field without the rules, and the value with which it returns when it was absent. */
   const usual = new Map<string, Values>()
   const choices = followChoices(fields, values, declared, ({ name, props }) =>
     Object.assign(usual.get(name) ?? {}, { value: values[name], title: props.title }),
   )
-
-  async function offer(setting: FormFieldSetting, load: () => Promise<Options>) {
-    delete setting.props.retry
-    try {
-      setting.options = [...(await load())]
-    } catch (failure) {
-      setting.props.retry = () => offer(setting, load)
-      toast(reasonOf(failure))
-    }
-  }
 
   for (const [name, field] of Object.entries(declared)) {
     const setting = byName.get(name)
@@ -47,7 +36,7 @@ export function connectFields(
     if (kind) setting._fc_drag_tag = kind
     if (signed) setting.props.signed = true
     if (placeholder) setting.props.placeholder = placeholder
-    if (typeof options === 'function') void offer(setting, options)
+    if (typeof options === 'function') void loadOptions(setting, options)
     else if (options) {
       // A company can have further ones.
       const isKnown = ({ value }: Choice) => options.some(option => isSame(option.value, value))
@@ -63,37 +52,63 @@ export function connectFields(
   }
   // The settings need not say which companies there are.
   const company = byName.get('firm_id')
-  if (company?._fc_drag_tag === 'elTreeSelect' && !company.options.length) void offer(company, listFirms)
+  if (company?._fc_drag_tag === 'elTreeSelect' && !company.options.length)
+    void loadOptions(company, listFirms)
 
+  const absent = new Set<string>()
+  function follow(rule: Rule, field: FormFieldSetting, own: Values) {
+    const { name } = field
+    field.props.disabled = /hidden|unasked|absent/.test(rule ?? '') || Boolean(own.disabled)
+    field.props.valuedisabled = rule === 'fixed' || Boolean(own.valuedisabled)
+    const returns = rule !== 'absent' && absent.delete(name)
+    if (returns) own.required = false
+    field.required = rule === 'required' || (rule !== 'optional' && own.required)
+    if (rule === 'absent') {
+      absent.add(name)
+      choices.empty(name)
+      // Nobody is 0.
+      if (field._fc_drag_tag === 'userNameSelect') values[name] = 0
+    } else if (returns) {
+      if (own.value) write(fields, values, name, own.value, own.title)
+      else startFields([field], values, declared)
+    }
+  }
   if (rules) {
     for (const { name, required, props } of fields)
       usual.set(name, { ...props, required, value: values[name] })
-    const absent = new Set<string>()
     watchEffect(() => {
       for (const [name, rule] of Object.entries(rules(values))) {
         const field = byName.get(name)
         const own = usual.get(name)
-        if (!field || !own) continue
-        field.props.disabled = /hidden|unasked|absent/.test(rule ?? '') || Boolean(own.disabled)
-        field.props.valuedisabled = rule === 'fixed' || Boolean(own.valuedisabled)
-        const returns = rule !== 'absent' && absent.delete(name)
-        if (returns) own.required = false
-        field.required = rule === 'required' || (rule !== 'optional' && own.required)
-        if (rule === 'absent') {
-          absent.add(name)
-          choices.empty(name)
-          // Nobody is 0.
-          if (field._fc_drag_tag === 'userNameSelect') values[name] = 0
-        } else if (returns) {
-          if (own.value) write(fields, values, name, own.value, own.title)
-          else startFields([field], values, declared)
-        }
+        if (field && own) follow(rule, field, own)
       }
     })
   }
 
+  const capAmounts = useCaps(byName, values, declared)
+  return { capAmounts, fill: choices.fill, finish: choices.finish }
+}
+
+type Rule = ReturnType<NonNullable<AnyFamily['rules']>>[string]
+
+/** Fetches the options of a field. After a failure a tap on the field tries again. */
+async function loadOptions(setting: FormFieldSetting, load: () => Promise<Options>) {
+  delete setting.props.retry
+  try {
+    setting.options = [...(await load())]
+  } catch (failure) {
+    setting.props.retry = () => loadOptions(setting, load)
+    toast(reasonOf(failure))
+  }
+}
+
+/**
+ * Lowers amounts to the largest allowed, and tells the user. The tap that leaves such a field may be the one on the button
+ * that saves. So it gives true until the next tap or key: the user has to see the new amount before he sends it.
+ */
+function useCaps(byName: ReadonlyMap<string, FormFieldSetting>, values: Values, declared: AnyFields) {
   let isLowered = false
-  function capAmounts() {
+  return () => {
     for (const [name, { max } = {}] of Object.entries(declared)) {
       const field = byName.get(name)
       if (!max || !field || isHidden(field)) continue
@@ -107,5 +122,4 @@ export function connectFields(
     }
     return isLowered
   }
-  return { capAmounts, fill: choices.fill, finish: choices.finish }
 }

@@ -22,8 +22,9 @@ export function isBlocked({ needs = {} }: Pick<AnyField, 'needs'>, values: Value
 }
 
 /**
- * The choices of a form. What names a record of an earlier choice goes with it: what that clears, and what needs it. All
- * else stays, whoever has filled it in. `noted` hears of each field that a choice has filled or emptied.
+ * Follows what is chosen in a form. When a field gets another value, the fields that depend on it are emptied, such as the
+ * contract when another project is chosen: those that it `clears`, and those that need it. All others stay, whoever has
+ * filled them in. `noted` hears of each field that a choice has filled or emptied.
  */
 export function followChoices(
   fields: FormFieldSetting[],
@@ -39,20 +40,22 @@ export function followChoices(
     if (field) noted(field)
   }
 
-  const hanging = (name: string) => [
+  const dependents = (name: string) => [
     ...(declared[name]?.clears ?? []),
     ...Object.keys(declared).filter(other => declared[other]?.needs?.[name]),
   ]
   function collect(names: readonly string[], found: Set<string>) {
-    for (const name of names) if (!found.has(name)) collect(hanging(name), found.add(name))
+    for (const name of names) if (!found.has(name)) collect(dependents(name), found.add(name))
     return found
   }
-  /** All that goes with the old value of a field, but for those that have new ones, too. */
-  const below = (name: string, renewed = [name]) =>
-    [...collect(hanging(name), new Set(renewed))].filter(other => !renewed.includes(other))
+  /** All fields and lines that depend on a field, and what depends on these. Those that are `filled` anew stay. */
+  const allDependents = (name: string, filled = [name]) =>
+    [...collect(dependents(name), new Set(filled))].filter(other => !filled.includes(other))
 
-  const hasLinesBelow = (name: string) =>
-    below(name).some(other => !byName.has(other) && Array.isArray(values[other]) && values[other].length)
+  const hasDependentLines = (name: string) =>
+    allDependents(name).some(
+      other => !byName.has(other) && Array.isArray(values[other]) && values[other].length,
+    )
   /** Lines that were typed don't go without a word. */
   async function mayDropLines(name: string, form = topPage.value) {
     // The picker above the form is about to close, and would take the question along.
@@ -60,7 +63,7 @@ export function followChoices(
     return confirm(`更换${byName.get(name)?.title}会清空已填写的明细，是否继续？`)
   }
 
-  /** Fills fields for a choice; a field that gets another value takes along what belonged to the old one. */
+  /** Fills fields for a choice. What depends on a field that gets another value is emptied. */
   function fill(choice: string, fills: Fills = {}, record: AnyRecord = {}) {
     const before = { ...values }
     const names = Object.keys(fills)
@@ -68,7 +71,7 @@ export function followChoices(
     for (const name of names) {
       const field = byName.get(name)
       if (field) noted(field)
-      if (!isSame(values[name], before[name])) below(name, [choice, ...names]).forEach(drop)
+      if (!isSame(values[name], before[name])) allDependents(name, [choice, ...names]).forEach(drop)
     }
   }
 
@@ -92,17 +95,17 @@ export function followChoices(
   }
 
   const pickerOf = ({ from }: AnyField) => (typeof from === 'function' ? from(values) : from)
-  /** The name of the project that a picker is narrowed to. */
+  /** The name of the project whose records a picker offers. */
   const projectName = ({ project_id, project = project_id }: AnyRecord = {}) =>
     fields.find(
       ({ name }) =>
         isSame(values[name], project) && /^(tender_)?project$/.test(pickerOf(declared[name] ?? {}) ?? ''),
     )?.props.title
 
-  /** Choices that the user has emptied: only another one takes along what belonged to them. */
-  const left = new Map<string, unknown>()
+  /** What fields held that the user has emptied. What depends on them stays until something else is chosen. */
+  const cleared = new Map<string, unknown>()
   function clear(name: string) {
-    left.set(name, values[name])
+    cleared.set(name, values[name])
     drop(name)
   }
 
@@ -114,29 +117,29 @@ export function followChoices(
     const query = { ids: values[name], names, project_name: projectName(narrowed), ...narrowed }
     openPicker(picker, query, async records => {
       const { ids, names } = summarize(picker, records)
-      const old = values[name] || left.get(name)
+      const old = values[name] || cleared.get(name)
       const isOther = !isNone(old) && !isSame(old, ids)
-      if (isOther && hasLinesBelow(name) && !(await mayDropLines(name, form))) return
-      if (isOther) below(name).forEach(drop)
+      if (isOther && hasDependentLines(name) && !(await mayDropLines(name, form))) return
+      if (isOther) allDependents(name).forEach(drop)
       write(fields, values, name, ids, names)
       if (records[0]) fillFor(name, field, records[0])
     })
   }
 
-  /** A field that no picker fills changes under the user's hands. */
+  /** The same for a field without a picker, which the user changes directly. */
   function follow(name: string) {
-    if (!hanging(name).length) return
-    let settled = values[name]
+    if (!dependents(name).length) return
+    let before = values[name]
     watch(
       () => values[name],
       async value => {
-        if (isSame(value, settled)) return
-        if (hasLinesBelow(name) && !(await mayDropLines(name))) {
-          values[name] = settled
+        if (isSame(value, before)) return
+        if (hasDependentLines(name) && !(await mayDropLines(name))) {
+          values[name] = before
           return
         }
-        settled = value
-        below(name).forEach(drop)
+        before = value
+        allDependents(name).forEach(drop)
       },
     )
   }
