@@ -11,8 +11,12 @@ const starts = {
 }
 
 /** Nothing works on the first page until the code of the app has come, and a browser may never get it. */
-const problem =
-  '<p style="margin: 40vh 0 12px">页面打开失败，请检查网络</p><button onclick="location.reload()">重试</button>'
+const problem = `
+  <p style="margin: 40vh 0 12px">页面打开失败，请检查网络</p>
+  <button
+    style="width: 160px; height: 44px; border-radius: 22px; background: var(--brand); color: #fff"
+    onclick="location.reload()"
+  >重试</button>`
 
 const showFirst = `
   const app = document.getElementById('app')
@@ -21,7 +25,7 @@ const showFirst = `
   if (!isFirstOpen || ['', '#/', '#/' + first].includes(location.hash))
     app.append(document.getElementById(first).content)
   const tell = ({ target }) => {
-    if (target.tagName === 'SCRIPT') app.innerHTML = '<center>${problem}</center>'
+    if (target.tagName === 'SCRIPT') app.innerHTML = \`<center>${problem}</center>\`
   }
   addEventListener('error', tell, true)`
 
