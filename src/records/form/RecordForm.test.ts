@@ -304,3 +304,21 @@ it.each([
   await openPayment()
   expect([...document.querySelectorAll('input')].map(({ value }) => value)).toContain(kept)
 })
+
+it('still has what was typed when its user had left before the server refused it', async () => {
+  const serve = (path: string) => {
+    if (path.endsWith('get_from_set')) return { custom_set: settings }
+    page.close()
+    throw '金额超出合同'
+  }
+  const openNew = async () => {
+    page = openTrial(RecordForm, { family }, serve)
+    await vi.waitFor(() => expect(page.texts('.van-field').join()).toContain('本次金额'))
+  }
+  await openNew()
+  type('本次金额', '3')
+  await page.tap('提交')
+  await vi.waitFor(() => expect(toast).toHaveBeenCalledWith('金额超出合同'))
+  await openNew()
+  expect([...document.querySelectorAll('input')].map(({ value }) => value)).toContain('3')
+})

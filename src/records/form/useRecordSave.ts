@@ -1,3 +1,4 @@
+import { getCurrentScope } from 'vue'
 import { reasonOf } from '@/api'
 import { rawOf } from '@/api/answers'
 import { recordApi } from '@/api/records'
@@ -20,6 +21,7 @@ import type { useRecordForm } from './useRecordForm'
  */
 export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useRecordForm>) {
   const { id, given, fields, lines, values, stored, baseline, fetch, look, encoded, typed } = form
+  const page = getCurrentScope()
   const api = recordApi<AnyRecord>(family.api, family.calls)
   const { starts } = family.form ?? {}
   /** No answer came to the last save, which may have stored all that the form holds. */
@@ -106,6 +108,11 @@ export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useReco
       await (id ? api.edit(record) : api.add(record))
     } catch (failure) {
       if (failure instanceof NoAnswer) isUnanswered = true
+      else if (!page?.active) {
+        // Its user hasn't waited for the refusal. He finds what he has typed when he opens the form again.
+        form.keep()
+        throw failure
+      }
       if ((failure as { code?: number }).code !== 409) throw failure
       if (raw && !(await isUnchanged())) return showChanges(chosen)
       // The page before shows what has changed, such as what is still to be paid. After a save without an answer that
