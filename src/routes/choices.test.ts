@@ -39,10 +39,9 @@ test.each<[{ family: { name: string; fields?: object } }, field: string, gone: s
   [enrolmentFee, 'tender_id', ['enroll_receive_id'], []],
 ])('$0.family.name', async ({ family }, name, gone, filled) => {
   const declared = (family.fields ?? {}) as AnyFields
-  const fields = ref(
-    ownFields(Object.fromEntries(Object.keys(declared).map(name => [name, { title: name }]))),
-  )
-  const values = reactive<Values>(Object.fromEntries(Object.keys(declared).map(name => [name, '1'])))
+  const names = [...new Set([...Object.keys(declared), ...filled])]
+  const fields = ref(ownFields(Object.fromEntries(names.map(name => [name, { title: name }]))))
+  const values = reactive<Values>(Object.fromEntries(names.map(name => [name, '1'])))
   const { finish } = connectFields(fields.value, values, declared)
   const told = new Proxy({}, { get: (_, key) => (key === 'id' ? 2 : 'new') })
   vi.mocked(openPicker).mockImplementationOnce((_picker, _query, take) => take([told] as never))

@@ -379,6 +379,25 @@ const cases: Record<string, Sent> = {
     },
   },
 
+  'the amount of a letter, where the form has no field for its fee': {
+    route: 'workFinance/pages/letterReceive/form',
+    answers: form(
+      ['project_id', '项目名称', 'project_id'],
+      ['join_margin', '关联保函', 'join_margin'],
+      ['margin_money', '到账金额(元)', 'inputNumber'],
+    ),
+    async does() {
+      await pick('项目名称', city)
+      await pick('关联保函', { id: 81, title: '履约保函', margin_money: '2000.00', procedure_money: '4.00' })
+      await tap('提交')
+    },
+    call: '/finance/letter_receive/add',
+    body: {
+      ...{ id: '', approve_status: 0, title: '临江新城_2000.00_李晓峰', attachment_id: '' },
+      ...{ project_id: '21', join_margin: '81', margin_money: '2000.00' },
+    },
+  },
+
   'a deposit that is given back': {
     route: 'workFinance/pages/marginReturn/form',
     async does() {

@@ -10,7 +10,7 @@ import { nameKey, withoutAdded } from '../shown/texts'
 
 /* What the fields of a form hold: values, and what the user reads of them: names, images, files. */
 
-/** Writes into a field, and what the user reads of it. */
+/** Writes into a field, and what the user reads of it. What the form doesn't hold, its server may not know. */
 export function write(
   fields: FormFieldSetting[],
   values: Values,
@@ -18,8 +18,9 @@ export function write(
   value: unknown,
   title: unknown = '',
 ) {
-  values[name] = value
   const field = fields.find(field => field.name === name)
+  if (!field && !(name in values)) return
+  values[name] = value
   if (field) field.props.title = title
 }
 
