@@ -14,7 +14,10 @@ export interface Dictionary {
   tree?: true
   /** 状态 is marked as required. */
   needsStatus?: true
-  /** The list tells all of an entry but whether others use it: the server says so to whoever deletes it. */
+  /**
+   * An entry is read from the list when it is edited. The list doesn't tell what is in use: the server says so to
+   * whoever deletes it.
+   */
   listed?: true
   /** What a new entry holds beside its fields. Default: `wight` 0. */
   blank?: Query

@@ -35,9 +35,11 @@ export interface Picker<T extends { id: Id }> {
   flat?: true
   /** Start values of the search. Those without a search field stay. */
   preset?: (given: Given) => Query
-  /** In every search, stronger than what the user has entered. What is undefined is left out. */
+  /** In every search, stronger than what the user has entered. Undefined values are left out. */
   filter?: Query | ((given: Given) => Query)
-  /** What a new record may choose, unless the user asks for something else. A search for old ones is offered all. */
+  /**
+   * A filter that the user can change. It is left out when the choice is for a search, which may look for old records.
+   */
   offers?: Query
   /** Beside the filter in every search, stronger than the usual. */
   body?: Query
@@ -46,7 +48,7 @@ export interface Picker<T extends { id: Id }> {
   starts?: {
     opens: Route
     query: (record: T) => QueryInput
-    /** The process that the opener has to ask for. */
+    /** Only when the opener asks for this process. */
     marking?: RecordType
   }
 }
@@ -75,7 +77,9 @@ export const definePickers = (pickers: Pickers): DeclaredPickers => ({
 /** Checks a picker against the records that it lists. */
 export const picker = <T extends { id: Id }>(declared: Picker<T>): AnyPicker => declared
 
-/** What the list of a family shows of its records, without how far their approval is: most pickers offer approved ones. */
+/**
+ * What the list of a family shows of its records, without how far their approval is: most pickers offer approved ones.
+ */
 function listed({ api, marking, card, fields, computed, list }: AnyFamily) {
   const { badge, ...plain } = card ?? { rows: [] }
   return {

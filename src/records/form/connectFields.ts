@@ -12,9 +12,9 @@ import { followChoices } from './followChoices'
 import { startFields, write } from './values'
 
 /**
- * Brings the fields of a form to life: their options and pickers, what a choice fills and clears, and the rules by which
- * they depend on each other. Gives what the form needs of them: `fill` fills fields from another record, `finish` waits
- * for all that a choice still fills in, and `capAmounts` lowers amounts that are too large.
+ * Brings the fields of a form to life: their options and pickers, what a choice fills and clears, and the rules by
+ * which they depend on each other. Gives what the form needs of them: `fill` fills fields from another record, `finish`
+ * waits for all that a choice still fills in, and `capAmounts` lowers amounts that are too large.
  */
 export function connectFields(
   fields: FormFieldSetting[],
@@ -23,7 +23,7 @@ export function connectFields(
   { rules, editing = false }: { rules?: AnyFamily['rules']; editing?: boolean } = {},
 ) {
   const byName = new Map(fields.map(field => [field.name, field]))
-  /** The settings of each field without the rules, and the value with which it returns when it was absent. */
+  /** What each field is without the rules, and the value with which it returns after it was absent. */
   const usual = new Map<string, Values>()
   const choices = followChoices(fields, values, declared, ({ name, props }) =>
     Object.assign(usual.get(name) ?? {}, { value: values[name], title: props.title }),
@@ -103,8 +103,8 @@ async function loadOptions(setting: FormFieldSetting, load: () => Promise<Option
 }
 
 /**
- * Lowers amounts to the largest allowed, and tells the user. The tap that leaves such a field may be the one on the button
- * that saves. So it gives true until the next tap or key: the user has to see the new amount before he sends it.
+ * Lowers amounts to the largest allowed, and tells the user. The tap that leaves such a field may be the one on the
+ * button that saves. So it gives true until the next tap or key: the user has to see the new amount before he sends it.
  */
 function useCaps(byName: ReadonlyMap<string, FormFieldSetting>, values: Values, declared: AnyFields) {
   let isLowered = false

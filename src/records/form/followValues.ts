@@ -3,16 +3,12 @@ import type { Values } from '@/forms/types'
 import type { AnyFamily } from '../family'
 
 /**
- * Keeps values up to date while the others are edited: each is worked out anew when another that it depends on changes.
- * Those that are `settled`, because the user can type over them or they have been read, wait for that; the rest is
- * worked out at once.
+ * Works out the computed values of a form, and again when one that they depend on changes. Those in `kept` have a value
+ * that was read or typed, and hold it until then.
  */
-export function followValues(
-  computed: AnyFamily['computed'] = {},
-  values: Values,
-  settled: readonly string[],
-) {
+export function followValues(computed: AnyFamily['computed'] = {}, values: Values, kept: readonly string[]) {
   for (const [name, compute] of Object.entries(computed)) {
+    // A value can be worked out from what it was before. Its own change must not start that again.
     const others = new Proxy(values, {
       get: (all, field) => Reflect.get(field === name ? toRaw(all) : all, field),
     })
@@ -21,7 +17,7 @@ export function followValues(
       ([result]) => {
         values[name] = result
       },
-      { immediate: !settled.includes(name) },
+      { immediate: !kept.includes(name) },
     )
   }
 }

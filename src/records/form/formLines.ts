@@ -9,14 +9,14 @@ import type { AnyRecord } from '../record'
 import { textOf } from '../shown/texts'
 import { startReading } from './reading'
 
-/** What was typed into the lines survives choosing more. */
+/** The lines with those that were picked. What is there already stays as it was typed. */
 export function withPicked({ key }: Pick<AnyLines, 'key'>, lines: AnyRecord[], picked: AnyRecord[]) {
   if (!key) return [...lines, ...picked]
-  const known = new Set(lines.map(line => String(line[key])))
-  return [...lines, ...picked.filter(line => !known.has(String(line[key])))]
+  const present = new Set(lines.map(line => String(line[key])))
+  return [...lines, ...picked.filter(line => !present.has(String(line[key])))]
 }
 
-/** What was typed into the lines of a record and can't be understood, and in which table. */
+/** The first number in the lines of a record that can't be understood, with its table. */
 export function findMistake(declared: Readonly<Record<string, AnyLines>>, values: Values) {
   for (const [table, lines] of Object.entries(declared)) {
     const mistake = mistakeIn(lines, values[table])
@@ -25,7 +25,7 @@ export function findMistake(declared: Readonly<Record<string, AnyLines>>, values
   return undefined
 }
 
-/** The first mistake, with the place of its line. */
+/** The same for one table: what the user reads, and the place of the line. */
 export function mistakeIn({ title, columns, editor, live }: AnyLines, lines: readonly AnyRecord[]) {
   // Any other editor stays open with a wrong number in it.
   if (!live) return undefined
@@ -53,13 +53,14 @@ function wrongNumber(fields: AnyOwnFields = {}, line: AnyRecord) {
 type Follower = Pick<AnyLines, 'totals' | 'follows' | 'key'>
 
 /**
- * Keeps the totals of a form those of its lines, and what the lines tell of its fields up to date. Totals that are
- * `settled` wait for a change of the lines. Gives what waits for the rest before a save.
+ * Keeps lines and fields of a form in step: the totals of the lines, and what the lines `follow` of the fields. Totals
+ * in `kept` hold their value until the lines change. Gives the function that waits before a save for what is still
+ * read.
  */
 export function followLines(
   declared: Readonly<Record<string, Follower>>,
   values: Values,
-  settled: readonly string[] = [],
+  kept: readonly string[] = [],
 ) {
   const reading = startReading()
   for (const [name, { totals = {}, follows, key = '' }] of Object.entries(declared)) {
@@ -71,8 +72,8 @@ export function followLines(
       // Something else may have been chosen meanwhile.
       const isChosen = () => String(followed()) === String(chosen)
       void reading.start(name, async () => {
-        const found = new Map((await follows.read(values)).map(told => [String(told[key]), told]))
-        if (isChosen()) values[name] = tell(values[name], key, found)
+        const found = new Map((await follows.read(values)).map(news => [String(news[key]), news]))
+        if (isChosen()) values[name] = updated(values[name], key, found)
       })
     })
     for (const [total, from] of Object.entries(totals))
@@ -84,14 +85,15 @@ export function followLines(
         ([result]) => {
           values[total] = result
         },
-        { immediate: !settled.includes(total) },
+        { immediate: !kept.includes(total) },
       )
   }
   return reading.finish
 }
 
-const tell = (lines: AnyRecord[], key: string, found: ReadonlyMap<string, AnyRecord>) =>
+/** Lines of which nothing was found go. */
+const updated = (lines: AnyRecord[], key: string, found: ReadonlyMap<string, AnyRecord>) =>
   lines.flatMap(line => {
-    const told = found.get(String(line[key]))
-    return told ? { ...line, ...told } : []
+    const news = found.get(String(line[key]))
+    return news ? { ...line, ...news } : []
   })

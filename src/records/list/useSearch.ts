@@ -33,11 +33,11 @@ interface Searched {
   /** Search fields that are left out. */
   without?: readonly string[] | undefined
   fields?: AnyFields | undefined
-  /** A field takes one record, not several. */
+  /** Its pickers give one record, not several. */
   single?: boolean
-  /** Searches once more when the server's settings have brought start values. */
+  /** Runs when the server's settings have brought start values, by which the list has to be searched again. */
   again?: () => unknown
-  /** What the user waits for. The settings make way for it. */
+  /** The first search of the list. The settings are asked for after it, so that the list comes sooner. */
   first?: () => Promise<unknown>
 }
 
@@ -56,7 +56,7 @@ export function useSearch(
     Object.fromEntries(Object.entries(preset).filter(([prop]) => !names.includes(prop))),
   )
 
-  /** Fetches what the panel lacks, when it opens or after a failure. */
+  /** Fetches what the panel still lacks; undefined when it has everything. */
   const retry = shallowRef<() => Promise<void>>()
   let loading: Promise<void> | undefined
   const load = () => {
@@ -86,7 +86,7 @@ export function useSearch(
     if (options.some(({ children }) => children?.length)) entry.inquireType = 'elTreeSelect'
     delete entry.retry
   }
-  /** These options are fetched when somebody is about to choose. */
+  /** Options that are fetched when the user opens the panel or the field. */
   function offerLater(entry: TableSettingEntry, find: () => Promise<readonly Choice[]>) {
     let finding: Promise<void> | undefined
     entry.retry = () => {
@@ -101,7 +101,7 @@ export function useSearch(
   }
 
   async function fetchEntries(): Promise<TableSettingEntry[]> {
-    // The list itself comes first, unless it takes long. By then its page may have closed.
+    // The list itself comes first, unless it takes long. The page may have closed by then.
     await idle()
     await Promise.race([first?.(), new Promise(done => setTimeout(done, 300))])
     if (!marking || scope?.active === false) return []
@@ -182,7 +182,7 @@ export function useSearch(
     return chosen
   }
 
-  // Fields of the client's own are there at once.
+  // Fields that the client holds are there as soon as this returns.
   void load()
   return { entries, values, filter, retry }
 }

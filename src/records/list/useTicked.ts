@@ -20,12 +20,12 @@ export function useTicked(
   const known = reactive(new Map<string, AnyRecord>())
   const isTicked = ({ id }: AnyRecord) => ticked.value.has(String(id))
   const chosen = computed(() => [...known.values()].filter(isTicked))
-  /** The opener has all of it already. */
+  /** Nothing has changed of what the opener holds. */
   const isHeld = computed(
     () => held.size > 0 && held.size === ticked.value.size && [...held].every(id => ticked.value.has(id)),
   )
 
-  /** Notes what has arrived. */
+  /** Remembers records that a list has shown. */
   function note(records: readonly AnyRecord[]) {
     for (const record of records) known.set(String(record.id), record)
   }
@@ -34,8 +34,8 @@ export function useTicked(
   let read = 0
   let total = 1
   /**
-   * Looks for ticked records where the user hasn't scrolled to; after a failure it goes on from there. What is in the
-   * list no longer isn't ticked either.
+   * Fetches the ticked records that no list has shown yet; after a failure it goes on where it stopped. Those that are
+   * nowhere in the list are no longer ticked.
    */
   async function complete() {
     while (page?.active && read * portion < total && [...ticked.value].some(isMissing)) {

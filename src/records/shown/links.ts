@@ -6,7 +6,7 @@ import type { AnyRecord, Link, Text } from '../record'
 import { openRecordDetail, pageOfType, type RecordType } from '../recordTypePages'
 
 const isRoute = (link: Link): link is readonly [Route, QueryInput] => link[0].includes('/')
-/** Without an id there is nothing to open, nor where the type has no page. */
+/** Whether there is something to open: an id, and a page for its type. */
 export const leads = (link: Link | undefined): link is Link =>
   Boolean(link?.[1]) && link?.[1] !== '0' && (isRoute(link as Link) || Boolean(pageOfType(link?.[0])?.path))
 
@@ -15,7 +15,7 @@ export function follow(link: Link, hears?: Hears) {
   else openRecordDetail(...link, hears)
 }
 
-/** To the record that a field names. */
+/** The link to the record that a field names. */
 export function linkOf(record: AnyRecord, field: Text<AnyRecord>, fields: AnyFields = {}): Link | undefined {
   if (typeof field !== 'string') return undefined
   const { opens, from } = fields[field] ?? {}

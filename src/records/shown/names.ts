@@ -1,7 +1,10 @@
 import { requestApi } from '@/api'
 import type { AnyRecord } from '../record'
 
-/** Whom and what fields of these kinds name by ids, and how several are counted. */
+/**
+ * The records behind the ids of these kinds of fields: their calls, the field with the name, and the unit to count
+ * them.
+ */
 const sources: Readonly<Record<string, readonly [api: string, name: string, unit: string]>> = {
   userNameSelect: ['/admin/user', 'username', '人'],
   projectSelect: ['/project/project', 'project_name', '个项目'],

@@ -62,7 +62,7 @@ export function labelsOf(options: readonly Choice[], value: unknown) {
 const isNameless = (field: string, value: unknown, { from }: AnyField = {}) =>
   (Boolean(from) || meaningOf(field) === 'id') && /^\d+(,\d+)*$/.test(String(value))
 
-/** The text as a declaration asks for it. A function leaves the line that it belongs to out with undefined. */
+/** The text as a declaration asks for it. A function that gives undefined leaves its line out. */
 export function textOf(record: AnyRecord, text: Text<AnyRecord>, fields: AnyFields = {}): unknown {
   if (typeof text === 'function') return text(record)
   const { shows, options } = fields[text] ?? {}
