@@ -94,7 +94,7 @@ function save(call: Call, kind: Kind, sent: Data, before?: Data) {
   if (before && kind.tree && above(call, kind, values).has(before.id)) refuse('上级不能是自己或自己的下级')
   const approval = kind.approvers.length > 0
   const isSubmitted = String(sent.approve_status) === '1'
-  checkAll(kind, values, approval && !isSubmitted)
+  checkAll(call, kind, values, approval && !isSubmitted)
   kind.beforeSave?.(values, call, before)
 
   const next = { ...values, approve_status: approval ? 0 : -99 }
@@ -105,11 +105,21 @@ function save(call: Call, kind: Kind, sent: Data, before?: Data) {
   return { id: record.id }
 }
 
-function checkAll({ checks }: Kind, values: Data, isDraft: boolean) {
-  for (const field of checks.record) take(field, values, isDraft)
+function checkAll(call: Call, { checks }: Kind, values: Data, isDraft: boolean) {
+  const checkOne = (field: Field, values: Data) => {
+    take(field, values, isDraft)
+    if (!isDraft) needFound(call, field, values[field.name])
+  }
+  for (const field of checks.record) checkOne(field, values)
   for (const [name, fields] of Object.entries(checks.lines))
     for (const [place, line] of values[name].entries())
-      for (const field of fields) take({ ...field, title: `第${place + 1}行的${field.title}` }, line, isDraft)
+      for (const field of fields) checkOne({ ...field, title: `第${place + 1}行的${field.title}` }, line)
+}
+/** What was chosen may have been deleted while the form was open. */
+function needFound(call: Call, { to = [], title }: Field, value: unknown) {
+  const types = [to].flat().filter(type => call.kinds.has(type))
+  const isGone = (id: number) => types.length && !types.some(type => call.find(type, id))
+  if (ids(value).some(isGone)) refuse(`${title}已被删除，请重新选择`)
 }
 /** Yuan are kept with two decimals, however they were typed: they also stand in titles. */
 function take(field: Field, values: Data, isDraft: boolean) {

@@ -19,6 +19,12 @@ const backwards = (start: string, end: string) => ({
 test.each<[what: string, path: string, record: Data, msg: string]>([
   ['an amount of nothing', '/finance/everyday_pay', { pay_money: 0 }, '申请金额必须大于0'],
   ['an amount below 0', '/finance/everyday_pay', { pay_money: -5 }, '申请金额必须大于0'],
+  [
+    'a partner that somebody deletes meanwhile',
+    '/finance/everyday_pay',
+    { pay_money: 1, payer_unit: 999_999 },
+    '付款对象已被删除，请重新选择',
+  ],
   ['half a person', '/oawork/recruit', { need_sum: 1.5 }, '需求人数必须是整数'],
   [
     'a rate above 100',

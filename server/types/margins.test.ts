@@ -10,6 +10,7 @@ const staff = await trial.as('staff')
 
 const first = async (path: string, search_field = {}) =>
   (await staff(`/${path}/list`, { search_field })).data.list[0]
+const project = await first('project/project', { approve_status: 99 })
 
 test('a deposit is paid once, when it is approved, and comes back once', async () => {
   const [account, cost, income] = await Promise.all([
@@ -39,7 +40,13 @@ test('a deposit is given back up to what was left, whoever is approved first, an
   const received = await first('finance/margin_receive', { status: 1, approve_status: 99 })
   const refund = (margin_money: string) =>
     staff('/finance/margin_return/add', {
-      ...{ join_margin: received.id, margin_type: 1, project_id: 1, margin_money, approve_status: 1 },
+      ...{
+        join_margin: received.id,
+        margin_type: 1,
+        project_id: project.id,
+        margin_money,
+        approve_status: 1,
+      },
     })
   expect((await refund('200000.01')).msg).toBe('返还金额不能大于剩余保证金200000.00元')
   const [one, two] = [await refund('150000'), await refund('150000')]
@@ -68,7 +75,7 @@ test('a letter costs its fee, which is known before it is paid and comes back wi
     first('basics/other_exp_subject_type'),
     first('basics/other_inc_subject_type'),
   ])
-  const letter = { margin_type: 2, project_id: 1, margin_money: 90000 }
+  const letter = { margin_type: 2, project_id: project.id, margin_money: 90000 }
   const save = async (more: Data) => await staff('/finance/margin_letter/add', { ...letter, ...more })
   expect((await save({ approve_status: 0 })).msg).toBe('操作成功')
   expect((await save({ approve_status: 1 })).msg).toBe('手续费必须大于0')
@@ -113,7 +120,7 @@ test('a letter is paid with one receipt, which was approved and serves no other'
 })
 
 test('a fee can arrive before its letter is approved, as long as that stays with its project', async () => {
-  const [project, other] = (await staff('/project/project/list', { approve_status: 99 })).data.list
+  const [, other] = (await staff('/project/project/list', { approve_status: 99 })).data.list
   const account = await first('finance/account')
   const letter = { margin_type: 2, project_id: project.id, margin_money: 1000, procedure_money: 2 }
   const { data } = await staff('/finance/margin_letter/add', { ...letter, approve_status: 0 })

@@ -80,7 +80,7 @@ test('a company and a category stand for all below them', async () => {
 })
 
 test('materials are followed from the plan to the stock', async () => {
-  const at = { project_id: school, supplier: 1 }
+  const at = { project_id: school, supplier: await first('/basics/btype/list', {}) }
   const add = (kind: string, line: Data, more: Data = {}) => approved(kind, [bolts, line], { ...at, ...more })
   await add('plan', { plan_count: 100, plan_price: 2 })
   const brauch_id = await add('brauch', { brauch_count: 80 })
