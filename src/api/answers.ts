@@ -4,9 +4,9 @@ import { type Meaning, meaningOf } from '@/utils/meanings'
 /*
  * The business server belongs to others, and the same fact can come in several forms: 99 or "99", true or "1", null or
  * an empty text. Everything behind this file knows one: codes and flags are numbers, so that a flag that is off counts
- * as no; yuan are texts with two decimals; names are texts; lists are lists; what there is none of is an empty text. All
- * else stays as it came. What a field is follows from its name and from what stands in it, so that the "1" of a house
- * stays a text.
+ * as no; yuan are texts with two decimals; names are texts; lists are lists; what there is none of is an empty text.
+ * All else stays as it came. What a field is follows from its name and from what stands in it, so that the "1" of a
+ * house stays a text.
  */
 
 type Read = (value: unknown) => unknown
@@ -24,13 +24,13 @@ const money: Read = value => {
   return `${whole}.${cents.padEnd(2, '0')}`
 }
 
-/** People can be called by their phone numbers, and rates by their percent. */
+/** The name of a user can be a phone number, and that of a tax rate its percent. */
 const text: Read = value => (typeof value === 'number' ? String(value) : value)
 
 /** No record has the id 0: there is none. */
 const reference: Read = value => (value === 0 || value === '0' ? '' : value)
 
-/** How far a task is can stand in a record of its own. */
+/** Some servers send the progress of a task as a record that holds it. */
 const progress: Read = value =>
   Object(value) === value ? ((value as { progress?: unknown }).progress ?? '') : value
 
@@ -61,12 +61,12 @@ export function readDay(text: string) {
   return found === '0000-00-00' ? '' : found
 }
 
-/** Without an entry nobody can tell a list from a record, and an empty list does for both. */
+/** Some servers write an empty list as {}. An empty record can be read as a list, too. */
 const isNothing = (value: unknown) =>
   typeof value === 'object' && value !== null && !Array.isArray(value) && !Object.keys(value).length
 
 function readField(name: string, value: unknown) {
-  // The leaves of a tree have no list; an empty one belongs to a branch.
+  // Without `children` an entry is a leaf of its tree, with an empty list it is a branch.
   if (name === 'children' && value === null) return undefined
   if (isNothing(value)) return []
   const plain = typeof value === 'string' ? readDay(value) : (value ?? '')

@@ -1,7 +1,7 @@
 import { learnClientId } from '@/platform/phone'
 import { requestApi } from './request'
 
-/** Has the notifications for the user who is signed in come to this phone. */
+/** Tells the server to send the notifications of the signed-in user to this phone. */
 export const bindPhone = () =>
   learnClientId(client_id => {
     requestApi({ url: '/admin/user/bind_cid', method: 'POST', data: { client_id } }).then(

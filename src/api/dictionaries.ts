@@ -20,8 +20,8 @@ export interface DictionaryEntry {
 export const wholeDictionary = { page: 1, page_size: 9999 }
 
 /**
- * The entries as a flat list, or a tree. Who searches is offered those out of use, too, with an empty status: earlier
- * records still have them.
+ * The entries as a flat list, or a tree. An empty status also gives those out of use, for searches: earlier records
+ * still have them.
  */
 export async function listDictionary(name: string, status: 1 | '' = 1): Promise<DictionaryEntry[]> {
   const path = dictionaryPath(name)

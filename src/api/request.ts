@@ -25,7 +25,7 @@ interface RequestOptions {
   url: string
   method: 'GET' | 'POST' | 'get' | 'post'
   data?: object | undefined
-  /** Sent twice it does no more than once, as all that only reads: without an answer it has simply failed. */
+  /** The call can be sent again without harm, as all that only read. Without an answer it has simply failed. */
   repeatable?: boolean
   /** A refusal isn't shown, because the user has asked for nothing. */
   quiet?: boolean

@@ -4,8 +4,8 @@ import { toast } from '@/platform/messages'
 import { onReturn } from '@/platform/pages'
 
 /**
- * What a page shows, fetched when it opens and whenever the user comes back to it. A page that could never show it
- * says why, and so does one that has nothing to show any more. Other failures are short messages.
+ * What a page shows, fetched when it opens and, unless `once` is set, whenever the user comes back to it. The reason of
+ * a failure stands in place of the content, or in a short message while older content is there.
  */
 export function useFetched<T extends object | boolean>(
   fetch: () => Promise<T>,
@@ -13,7 +13,7 @@ export function useFetched<T extends object | boolean>(
 ) {
   const data = shallowRef<T>()
   const problem = ref<string>()
-  /** What is shown may be out of date. */
+  /** Content that shows meanwhile may be out of date. */
   const loading = ref(false)
   let latest = 0
 

@@ -81,7 +81,7 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
     await more()
   }
 
-  /** A row that was asked for before all of them may be older. */
+  /** Counts the reloads: the answer for a single row that was asked for before one may be older. */
   let reloads = 0
   /** Fetches all rows that show again, in one request. */
   async function reload() {

@@ -6,7 +6,7 @@ import type { Choice, FieldProps, Values } from './types'
 /** The companies that searches and forms offer: all that there have been. */
 export const listFirms = async () => setPidOptions((await getFirmTree({ structure: 0, status: '' })).data)
 
-/** Fields of a form keep apart from their label what the user reads. */
+/** A field of a form keeps `retry` among its `props`, a field of a search beside its options. */
 interface Department {
   options?: Choice[]
   retry?: FieldProps['retry']
@@ -17,13 +17,13 @@ interface Department {
 export async function loadDepartments(department: Department | undefined, values: Values) {
   const { firm_id } = values
   if (!department || !firm_id) return
-  const shown = department.props ?? department
-  delete shown.retry
+  const settings = department.props ?? department
+  delete settings.retry
   try {
     const { data } = await getDepartmentList({ structure: 0, firm_id, status: 1 })
     if (values.firm_id === firm_id) department.options = setPidOptions(data)
   } catch (failure) {
-    if (values.firm_id === firm_id) shown.retry = () => loadDepartments(department, values)
+    if (values.firm_id === firm_id) settings.retry = () => loadDepartments(department, values)
     toast(reasonOf(failure))
   }
 }

@@ -16,7 +16,7 @@ export function useSheet<About extends object>(load: LoadSheet) {
     View: undefined as Component | undefined,
     shown: false,
     about: undefined as About | undefined,
-    /** The `key` of a sheet that keeps nothing of the time before. */
+    /** The `key` of a sheet that starts anew each time it opens. */
     opening: 0,
     async open(about?: About) {
       try {

@@ -54,8 +54,8 @@ const place = () => Number(history.state.position ?? 0)
 export const homeRoute = (): Route => (getToken() ? 'pages/tabbar/home' : 'pages/login/index')
 
 /**
- * An address that comes from elsewhere: the server's menu, the browser. The compiler can't know whether the app has such a
- * page; where it has none, the user is told so.
+ * An address that comes from elsewhere: the server's menu, the browser. The compiler can't know whether the app has
+ * such a page; where it has none, the user is told so.
  */
 export const asRoute = (address: string) => address as Route
 
@@ -221,7 +221,9 @@ export interface PageContext {
    * then, or has opened another page over it: what he looks at now stays.
    */
   close(pages?: number): boolean
-  /** Answers with what the user has chosen or entered, and closes the page. When he has left it, it counts no longer. */
+  /**
+   * Answers with what the user has chosen or entered, and closes the page. When he has left it, it counts no longer.
+   */
   reply<Name extends keyof Answers>(name: Name, answer: Answers[Name]): void
   /** What a pull at the top of the page does. */
   onPullDown(refresh: () => unknown): void
@@ -267,11 +269,11 @@ export function makeContext(page: Page) {
   return { context, refresh }
 }
 
-/** Counts how often something may have changed that open pages show, without their knowing. */
-const surprises = ref(0)
+/** Rises when what open pages show may be out of date. */
+const refreshes = ref(0)
 /** Lets the open pages fetch anew what they show. */
-export const refreshPages = () => void surprises.value++
-export const onRefresh = (action: () => void) => void watch(surprises, () => action())
+export const refreshPages = () => void refreshes.value++
+export const onRefresh = (action: () => void) => void watch(refreshes, () => action())
 
 /** Runs when the page is shown again, not when it is shown first, and when what it shows has to be fetched anew. */
 export function onReturn(action: () => void) {

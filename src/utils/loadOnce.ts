@@ -1,6 +1,6 @@
 /**
- * Loads once, and again only after a failure. The browser draws a picture before it gives out even a module that is
- * there already.
+ * Loads once, and again only after a failure. Asking the browser again for a module that is there already would cost
+ * the page a frame.
  */
 export function loadOnce<T>(load: () => Promise<T>) {
   let loading: Promise<T> | undefined
