@@ -74,10 +74,11 @@ type Choose<T> =
 interface Chosen<T, From, Q, R> extends Call<T, From, Q> {
   /**
    * Other fields that the choice fills, each from a field of the chosen record; or a function that gives their values
-   * with the names beside the ids, and may have to ask the server for them.
+   * with the names beside the ids, and may have to ask the server for them. Of a list, each is filled in when it comes.
    */
-  fills?: { readonly [F in Key<T>]?: Text<R> } | ((chosen: R, values: T) => Partial<T> | Promise<Partial<T>>)
+  fills?: { readonly [F in Key<T>]?: Text<R> } | ((chosen: R, values: T) => Filled<T> | readonly Filled<T>[])
 }
+type Filled<T> = Partial<T> | Promise<Partial<T>>
 export interface Call<T, From, Q> {
   from: From
   /** Narrows the choice in a form; a search offers all. */

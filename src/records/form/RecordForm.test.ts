@@ -170,6 +170,17 @@ it('sends nothing before all that a choice looks up is there, and asks again for
   expect(saved[0]).toMatchObject({ project_id: '8', contract_id: 6 })
 })
 
+it('saves what a choice may not look up without it', async () => {
+  open({})
+  newest = Promise.reject({ code: 0, msg: '没有查看权限' })
+  newest.catch(() => {})
+  await page.tap('项目')
+  choose(8, '临江新城')
+  await vi.waitFor(() => expect(toast).toHaveBeenCalledWith('没有查看权限'))
+  await page.tap('提交')
+  await vi.waitFor(() => expect(saved).toHaveLength(1))
+})
+
 it('lets nobody type over what lines add up to, where there are any', async () => {
   const item = { title: '明细', columns: {}, removes: true, totals: { invoice_money: 'money' } }
   const given = () => ({ values: { item: [{ money: 7 }] } })

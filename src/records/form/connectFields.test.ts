@@ -105,6 +105,18 @@ test('what was chosen for a field goes when it changes, but not what the choice 
   expect(values).toEqual({ kind: 2, bill: '', supplier: 3, remark: '急' })
 })
 
+test('what is known of a choice is filled in before the rest has come', async () => {
+  const fields = ref(ownFields({ project: { title: '项目' }, manager: { title: '项目经理' } }))
+  const values = reactive<Values>({ project: '', manager: 4 })
+  const never = new Promise<Values>(() => {})
+  connectFields(fields.value, values, {
+    project: { from: 'project', fills: ({ manager_id }) => [{ manager: manager_id }, never] },
+  })
+  vi.mocked(openPicker).mockImplementationOnce((_, _query, take) => take([{ id: 3, manager_id: 7 }] as never))
+  fields.value[0]?.props.pick?.open()
+  await vi.waitFor(() => expect(values).toEqual({ project: '3', manager: 7 }))
+})
+
 describe('a receipt under a contract of a project', () => {
   const declared: AnyFields = {
     project: { from: 'project', clears: ['contract', 'item'] },

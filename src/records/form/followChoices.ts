@@ -82,15 +82,13 @@ export function followChoices(
     // Something else may have been chosen meanwhile, or typed.
     const isChosen = () => values[name] === before[name]
     const isFree = (own: string) => isNone(values[own]) || isSame(values[own], before[own])
+    async function take(part: AnyRecord | Promise<AnyRecord>) {
+      const found = await part
+      const names = withoutNames(found).filter(isFree)
+      if (isChosen()) fill(name, Object.fromEntries(names.map(own => [own, own])), found)
+    }
     void reading.start(name, async () => {
-      if (!isChosen()) return
-      let found: AnyRecord = {}
-      try {
-        found = await fills(chosen, values)
-      } finally {
-        const names = withoutNames(found).filter(isFree)
-        if (isChosen()) fill(name, Object.fromEntries(names.map(own => [own, own])), found)
-      }
+      if (isChosen()) await Promise.all([fills(chosen, values)].flat().map(take))
     })
   }
 

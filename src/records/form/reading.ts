@@ -20,8 +20,8 @@ export function startReading() {
       },
       failure => {
         toast(reasonOf(failure))
-        // Only without an answer it makes sense to try again.
-        if (failure?.code) end()
+        // Only without an answer it makes sense to try again; the code of a refusal can be 0.
+        if (failure?.code !== undefined) end()
         return false
       },
     )

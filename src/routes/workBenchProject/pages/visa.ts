@@ -1,5 +1,4 @@
-import { listConstructionContracts, reasonOf } from '@/api'
-import { toast } from '@/platform/messages'
+import { listConstructionContracts } from '@/api'
 import { contractBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/record'
@@ -21,19 +20,14 @@ interface Visa extends Filed {
   construction_contract_name: Id
 }
 
-/** What a visa changes, unless the user says otherwise. Without an answer, what else is known still counts. */
+/** What a visa changes, unless the user says otherwise. */
 async function latestContract(project_id: Id): Promise<Partial<Visa>> {
   const newest = { page: 1, page_size: 1, sort: 'desc', sort_field: 'id' }
-  try {
-    const { data } = await listConstructionContracts({ ...newest, search_field: { project_id } })
-    const [contract] = data.list
-    return contract
-      ? { construction_contract: contract.id, construction_contract_name: contract.contract_name }
-      : {}
-  } catch (failure) {
-    toast(reasonOf(failure))
-    return {}
-  }
+  const { data } = await listConstructionContracts({ ...newest, search_field: { project_id } })
+  const [contract] = data.list
+  return contract
+    ? { construction_contract: contract.id, construction_contract_name: contract.contract_name }
+    : {}
 }
 
 export default defineRecord<Visa>({
@@ -47,10 +41,10 @@ export default defineRecord<Visa>({
   fields: {
     project_id: {
       from: 'project',
-      async fills({ id, manager_id, manager_name, owner_unit, owner_unit_name }) {
-        const contract = await latestContract(id)
-        return { manager_id, manager_name, owner_unit, owner_unit_name, ...contract }
-      },
+      fills: ({ id, manager_id, manager_name, owner_unit, owner_unit_name }) => [
+        { manager_id, manager_name, owner_unit, owner_unit_name },
+        latestContract(id),
+      ],
     },
     visa_type: { options: visaTypeOptions },
     change_money: { signed: true },

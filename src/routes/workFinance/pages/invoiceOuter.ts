@@ -45,22 +45,22 @@ export default defineRecord<OuterBusiness>({
   fields: {
     project_id: {
       from: 'project',
-      async fills({ id, outer_money, principal, principal_name }) {
-        const amass_money = outer_money || 0
-        const contract = await contractOf(id)
-        if (!contract) return { amass_money }
-        const { contract_name, contract_money, partya_unit, partya_unit_name } = contract
-        return {
-          amass_money,
-          principal,
-          principal_name: String(principal_name),
-          contract_id: contract.id,
-          contract_name,
-          contract_money,
-          contract_unit: partya_unit,
-          contract_unit_name: partya_unit_name,
-        }
-      },
+      fills: ({ id, outer_money, principal, principal_name }) => [
+        { amass_money: outer_money || 0 },
+        contractOf(id).then(contract => {
+          if (!contract) return {}
+          const { contract_name, contract_money, partya_unit, partya_unit_name } = contract
+          return {
+            principal,
+            principal_name: String(principal_name),
+            contract_id: contract.id,
+            contract_name,
+            contract_money,
+            contract_unit: partya_unit,
+            contract_unit_name: partya_unit_name,
+          }
+        }),
+      ],
     },
     contract_id: {
       from: 'construction_contract',
