@@ -2,13 +2,13 @@ import type { Call, Kind } from './declarations'
 import type { Data } from './values'
 
 /**
- * The records of a type are open to its module, and to all who choose one of them for other records. Whoever may only
- * apply for such records himself has no business with those of others.
+ * Whether the user may see the records of others, too. That takes the right of the type, or that of a type whose forms
+ * choose from them. Whoever may only add records of the type sees his own.
  */
 export const opens = (call: Call, { rights, choosers }: Kind) =>
   call.may(rights.see) || (!call.may(rights.add) && choosers.some(right => call.may(right)))
 
-/** Whether somebody gets to see any: all, or his own. */
+/** Whether the user may see any: all, or at least his own. */
 export const applies = (call: Call, kind: Kind) => opens(call, kind) || call.may(kind.rights.add)
 
 /** Everybody sees what they applied for and what they have to do with in its approval. */
@@ -19,7 +19,7 @@ const concerns = ({ database, session }: Call, { id, creator }: Data) =>
 export const sees = (call: Call, kind: Kind, record: Data) =>
   concerns(call, record) || (opens(call, kind) && (!kind.shows || Boolean(kind.shows(record, call))))
 
-/** Those of a type that the caller finds in its list. */
+/** The records of a type that the user finds in its list. */
 export function shown(call: Call, kind: Kind) {
   const records = call.all(kind.marking)
   const { shows } = kind

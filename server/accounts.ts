@@ -56,14 +56,14 @@ async function secretOf(password: string): Promise<Secret> {
   const salt = newSalt()
   return { salt, hash: (await scramble(password, salt, length)).toString('hex') }
 }
-/** The same at once, for a server that serves nobody yet. */
+/** The same without a promise, for the first accounts: nobody waits for the server yet. */
 export function firstSecret(password: string): Secret {
   const salt = newSalt()
   return { salt, hash: scryptSync(password, salt, length).toString('hex') }
 }
 const fits = async (password: unknown, { salt, hash }: Secret) =>
   timingSafeEqual(await scramble(String(password), salt, length), Buffer.from(hash, 'hex'))
-/** Compared with where there is no account, so that an answer takes as long. */
+/** Takes the place of an account that doesn't exist, so that the answer takes as long and nobody can tell. */
 const nobody = { salt: '', hash: '00'.repeat(length) }
 
 export function addAccount(
@@ -85,10 +85,13 @@ export function addAccount(
 const accountOf = (database: Database, account: unknown) =>
   database.get<Account>('SELECT * FROM accounts WHERE account = ?', String(account ?? '').trim())
 
-/** Others are served while a password is hashed. What comes of it is done in one go, after that. */
+/**
+ * Hashing a password takes a while, in which others are served. The function that comes of it then does the rest at
+ * once.
+ */
 export type Slow = (call: Call) => Promise<() => unknown>
 
-/** The account may have got another password while the one that was sent was looked at. */
+/** The password may have been changed while the hash was worked out. */
 function needSame(database: Database, { user, hash }: Account, refusal: string) {
   const same = database.get('SELECT 1 FROM accounts WHERE user = ? AND hash = ?', user, hash)
   if (!same) refuse(refusal)

@@ -33,17 +33,17 @@ interface Limits {
   method?: string
   /** Needs nobody to be signed in. */
   open?: true
-  /** The same again within three seconds is the same tap. */
+  /** The same call within three seconds comes from the same tap, and is answered without doing it again. */
   once?: true
   takesFile?: true
 }
-/** Answers at once, or says after a while what is to be done. */
+/** `run` answers at once. `prepare` takes a while first, as hashing a password does, and gives what answers then. */
 type Route = Limits & ({ run: Run; prepare?: never } | { run?: never; prepare: Slow })
 const repeated = 3000
 
 /**
- * How long a connection may rest, in milliseconds. Node's own five seconds end some in the moment in which a phone sends
- * its next call.
+ * How long a connection may rest, in milliseconds. Node's own five seconds end some in the moment in which a phone
+ * sends its next call.
  */
 export const keepAliveTimeout = 120_000
 
@@ -122,7 +122,7 @@ export function createApp(options: Options) {
     return text
   }
 
-  /** Nobody calls for what comes with time. */
+  /** Sends notices whose time has come. */
   function tick() {
     try {
       for (const { space } of database.all<{ space: number }>('SELECT DISTINCT space FROM accounts')) {

@@ -29,10 +29,10 @@ export async function bodyOf(
 }
 const isRecord = (value: unknown) => value instanceof Object && !Array.isArray(value)
 
-/** Leaves out what would take the place of something that every object can do, such as `toString`. */
+/** Leaves out keys such as `toString`, which would take the place of what every object can do. */
 const own = (key: string, value: unknown) => (key in Object.prototype ? undefined : value)
 
-/** So much of a form holds its fields. */
+/** The fields of a form come before its file, within so many bytes. */
 const beginning = 16 * 1024
 
 /** Reads to the end even what is too much: a caller that is cut off would never see the answer. */

@@ -21,7 +21,7 @@ export interface Push {
   process_id: number
 }
 
-/** The call that every answer gets; `declarations.ts` says what each of its functions does. */
+/** What `Call` in `declarations.ts` describes, for one request of a signed-in user. */
 export class LiveCall implements Call {
   readonly kinds = kinds
   readonly body: Data
@@ -97,14 +97,14 @@ export class LiveCall implements Call {
     const records = this.cachedForCall(marking, () =>
       this.stored(marking).map(row => view(this, marking, row)),
     )
-    // Sums ask for the records of one id after the other; nearly all records have the same few states.
+    // Many sums ask by an id, each time by another one: an index finds these. By state it would hardly narrow anything.
     const fields = Object.keys(where)
     const indexed = fields.find(field => field !== 'approve_status')
     const tests = fields.filter(field => field !== indexed).map(field => holds(field, where[field]))
     const found = indexed ? this.#holding(marking, records, indexed, where[indexed]) : records
     return tests.length ? found.filter(record => tests.every(passes => passes(record))) : found
   }
-  /** What `holds` finds, without another look at each record. */
+  /** The records whose field `holds` what is wanted, found by an index. */
   #holding(marking: string, records: readonly Data[], field: string, wanted: unknown): readonly Data[] {
     const index = this.cachedForCall(`${marking} by ${field}`, () => {
       const places = new Map<string, number[]>()

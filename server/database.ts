@@ -184,7 +184,7 @@ export class Database {
     this.#read.set(type, (this.#read.get(type) ?? new Map()).set(space, rows))
     return rows
   }
-  /** No id is given to another record. */
+  /** The type of a record never changes, and no id is given out twice: so it can be remembered. */
   typeOf(id: number) {
     const known =
       this.#types.get(id) ?? this.get<{ type: string }>('SELECT type FROM records WHERE id = ?', id)?.type
@@ -208,7 +208,7 @@ export class Database {
       this.#sources = outer
     }
   }
-  /** Whoever writes to the records of a type says so. */
+  /** To be called after each change of a record: what was read or worked out of its type is read anew. */
   changed(type: string) {
     this.#forget(type)
     this.#written.add(type)

@@ -66,7 +66,7 @@ function complete(type: RecordType): Kind {
   }
 }
 
-/** What the server keeps or works out itself is not for forms to change, though they send back all they were given. */
+/** The fields that forms may write. They send back all that they were given, also what the server works out itself. */
 function accepted(
   { form = [], further = [], refers = {}, lines = {}, tree, state = {}, derived = {} }: RecordType,
   title: string,
@@ -87,15 +87,15 @@ function accepted(
 function targets(fields: readonly Field[]) {
   return Object.fromEntries(fields.flatMap(({ name, to }) => (to ? [[name, to]] : [])))
 }
-/** The types whose records somebody has to find who fills in one of this type. */
+/** The types from which forms of this type choose records. */
 function chosen({ refers, form = [], further = [], lines = {} }: RecordType) {
   const fields = [...form, ...further, ...Object.values(lines).flat()]
   return Object.values<Target>({ ...refers, ...targets(fields) }).flat()
 }
-/** One for each type that a field may refer to. */
+/** The references of these fields: a field that may refer to several types has one for each. */
 function references({ names, form }: RecordType, targets: [field: string, to: Target][]): Reference[] {
   const known = ['file', 'image', ...types.map(type => type.marking)]
-  /** Of the fields that a company has added, only files come with more than they hold. */
+  /** Fields that a company has added come without names; only files come with their lists. */
   const isNameless = (field: string) =>
     form?.some(({ name, added, kind }) => added && name === field && !kind.startsWith('Custom'))
   return targets.flatMap(([field, to]) =>

@@ -8,7 +8,7 @@ import { amount, type Data, groupBy, ids, needSameProject, refuse, sum } from '.
  */
 
 export interface Entry {
-  /** Of two entries, that of the later day has the later id. */
+  /** Begins with the day, so that sorted ids are in the order of time. */
   id: string
   in: string
   out: string
@@ -70,14 +70,14 @@ function movementsOf(call: Call, { marking, moves }: Kind, record: Data): Entry[
   })
 }
 export const movesMoney = (call: Call, kind: Kind, record: Data) => movementsOf(call, kind, record).length > 0
-/** The same, since it took effect. */
+/** The same, but only of records in effect. */
 const entriesOf = (call: Call, kind: Kind, record: Data) =>
   isEffective(record) ? movementsOf(call, kind, record) : []
 
-/** An entry with the ids of its records: it serves many calls, and each of them reads records anew. */
+/** An entry as it is cached for all calls: with the ids of its records, which each call reads for itself. */
 type Noted = Omit<Entry, 'cause' | 'record'> & {
   recordId: number
-  /** What entries can be asked for by. */
+  /** The ids by which entries can be found. */
   books: { account: unknown; cause: unknown; contract: unknown; project: unknown; partner: unknown }
 }
 type Book = keyof Noted['books']
@@ -103,7 +103,7 @@ const read = (call: Call, { books, recordId, ...entry }: Noted): Entry => ({
   },
 })
 
-/** Kept type by type, so that a payment leaves what others have moved. */
+/** Cached type by type, so that a new payment makes only the entries of payments be worked out again. */
 const ledger = (call: Call): readonly Noted[] =>
   [...call.kinds.values()].flatMap(kind =>
     kind.moves

@@ -66,7 +66,7 @@ function narrow(
 
 const day = String.raw`\d{4}-\d\d-\d\d`
 const bound = /^(.*?)_?(start|end)(_time)?$/
-/** What pages call the date by which a type is searched. */
+/** The names that pages give to the date by which a type is searched. */
 const usual = ['', 'time', 'use_time', 'reach_time', 'enroll']
 
 function filter(
@@ -87,7 +87,7 @@ function filter(
     (usual.includes(name) && kind.range) ||
     [name, `${name}_time`, `${name}time`].find(isField) ||
     (usual.includes(name) && 'createtime')
-  /** Where there is nothing to look through, nobody can tell what its fields are. */
+  /** Without any record nobody can tell which fields there are. */
   const missing = () => (records.length ? unknown(key) : undefined)
   const [, name = '', side] = bound.exec(key) ?? []
   if (side && new RegExp(`^${day}`).test(wanted) && (/ \d/.test(wanted) || !isField(key))) {
@@ -114,13 +114,13 @@ function filter(
   return record => code(record) || (!(isCode(wanted) && isCode(String(record[key]))) && part(record))
 }
 
-/** What filters nothing would find everything, and nobody would notice. */
+/** An unknown field is refused: left out, it would let the search find everything, and nobody would notice. */
 function unknown(key: string): never {
   const reason = 'Nothing that is listed has such a field: the type has to say in its filters what it means'
   throw new Refusal(`查询条件无效：${key}`, 0, 200, reason)
 }
 
-/** Compared as far as both are written out: a day holds all its hours. */
+/** Dates are compared as far as both are written out, so that a day holds all its hours. */
 function within(value: unknown, first = '', last = '') {
   const held = String(value ?? '')
   const cut = (text: string) => [held.slice(0, text.length), text.slice(0, held.length)] as const
@@ -141,7 +141,9 @@ const overlap = (value: unknown, wanted: ReadonlySet<string>) =>
     .split(',')
     .some(code => wanted.has(code))
 
-/** The numbers of phones, papers and accounts are longer than any code or id: people know them in part. */
+/**
+ * Codes and ids are compared whole. Longer numbers are those of phones, papers and accounts, of which a part is enough.
+ */
 const isCode = (text: string) => /^-?\d{1,7}(,-?\d{1,7})*$/.test(text)
 
 /** "3,8" finds what has one of the two codes; no code finds nothing. What needs no approval counts as approved. */

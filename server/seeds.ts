@@ -25,7 +25,7 @@ const story = [
   'children',
 ]
 
-/** In the first company everybody may do what the records of the beginning ask for. */
+/** The first records are written in the name of their creators, whatever rights these have. */
 const as = (user: number): Session => ({ user, space: 1, rights: ['*', 'allDel'] })
 
 /** Gives every record type that is new here the records it starts with. */
@@ -179,7 +179,7 @@ function calendar(planted: readonly Planted[]) {
   }
 }
 
-/** At last each record lives through what it says of itself, the oldest first. */
+/** At last each record is saved as its creator would save it, and approved as far as its seed says. */
 function live(database: Database, { kind, seed, record }: Planted) {
   const at = (hours: number) => dayjs(record.createtime).add(hours, 'hour').format('YYYY-MM-DD HH:mm:ss')
   const call = new LiveCall(database, as(record.creator), {}, record.createtime)

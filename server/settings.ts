@@ -116,10 +116,10 @@ const node = (id: number, title: string, more: Data) => ({
 })
 const needsApproval = (marking = '') => Number(Boolean(kinds.get(marking)?.approvers.length))
 
-/** Whoever may apply for something finds his own there. */
+/** Whoever may only add records of a type sees its tile, too: his own are there. */
 const isAdd = (button: string) => button.endsWith('/add')
 
-/** The modules that the user may open, three levels deep. What is empty then is left out. */
+/** The modules that the user may open, three levels deep, without empty groups. */
 function modules(call: Call) {
   let id = 0
   return menu.flatMap(group => {
