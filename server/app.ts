@@ -11,7 +11,7 @@ import type { Answers, Call, Session } from './declarations'
 import { fileCalls, needUploader, sendFile, storageUpload } from './files'
 import { declaredCalls, kinds } from './kinds'
 import { liveCalls, sendStream } from './live'
-import { plant } from './seeds'
+import { addSeeds } from './seeds'
 import { settingCalls } from './settings'
 import { tellDue } from './types/notices'
 import { Refusal } from './values'
@@ -22,7 +22,7 @@ export interface Options {
   dataDir: string
   /** The password of new accounts. */
   defaultPassword: string
-  /** The record types whose first records are planted, together with all that these can refer to. Default: all. */
+  /** The record types whose first records are added, together with all that these can refer to. Default: all. */
   seeds?: readonly string[]
   /** Hands a notification to the service that reaches the phones. Default: it goes to the log. */
   push?: (message: Push) => void
@@ -151,7 +151,7 @@ export function createApp(options: Options) {
 function open({ dataDir, defaultPassword, seeds }: Options) {
   try {
     const database = new Database(dataDir)
-    plant(database, defaultPassword, seeds)
+    addSeeds(database, defaultPassword, seeds)
     return database
   } catch (error) {
     const trouble = troubleWith(dataDir, error)

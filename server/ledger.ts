@@ -259,7 +259,7 @@ export function checkMovements(call: Call, kind: Kind, record: Data) {
  */
 export function checkEntries(call: Call, marking: string, record: Data, before?: Data) {
   const kind = call.kinds.get(marking)
-  // The first records are planted before the names in them have become ids.
+  // The first records are added before the names in them have become ids.
   if (!kind?.moves || !call.session.user) return
   const text = ({ id, cause, record, party, ...entry }: Entry) => JSON.stringify([cause.id, entry])
   const known = new Set(before && entriesOf(call, kind, before).map(text))

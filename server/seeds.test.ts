@@ -3,7 +3,7 @@ import { rmSync } from 'node:fs'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { Database } from './database'
 import { kinds } from './kinds'
-import { plant } from './seeds'
+import { addSeeds } from './seeds'
 import { newFolder, password } from './server.trial'
 import { refuse } from './values'
 
@@ -14,7 +14,7 @@ test('a server with new record types starts on old data, whatever these say to t
     database.close()
     rmSync(folder, { recursive: true })
   })
-  plant(database, password, ['project_list'])
+  addSeeds(database, password, ['project_list'])
   const count = () => database.get<{ count: number }>('SELECT count(*) AS count FROM records')?.count
   const before = count()
 
@@ -22,7 +22,7 @@ test('a server with new record types starts on old data, whatever these say to t
   if (!car) throw new Error('no cars')
   vi.spyOn(car, 'limits').mockImplementation(() => refuse('车辆使用中'))
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
-  for (const _ of [1, 2]) plant(database, password, ['car_apply'])
+  for (const _ of [1, 2]) addSeeds(database, password, ['car_apply'])
 
   expect(count()).toBe(before)
   expect(warn.mock.calls.flat().join()).toContain('车辆使用中')

@@ -7,7 +7,8 @@ import type { Call, Kind, Reference, Session } from './declarations'
 import { kinds } from './kinds'
 import { type Data, day, ids } from './values'
 
-interface Planted {
+/** A seed, and the record that becomes of it. */
+interface Seeded {
   kind: Kind
   seed: Data
   record: Data
@@ -29,54 +30,29 @@ const story = [
 const as = (user: number): Session => ({ user, space: 1, rights: ['*', 'allDel'] })
 
 /** Gives every record type that is new here the records it starts with. */
-export function plant(database: Database, password: string, wanted: readonly string[] = [...kinds.keys()]) {
+export function addSeeds(
+  database: Database,
+  password: string,
+  wanted: readonly string[] = [...kinds.keys()],
+) {
   const known = new Set(database.all<{ type: string }>('SELECT type FROM seeded').map(({ type }) => type))
   const chosen = withReferences(wanted)
   const fresh = [...kinds.values()].filter(({ marking }) => chosen.has(marking) && !known.has(marking))
   if (!fresh.length) return
-  const sown = () => {
+  const note = () => {
     for (const { marking } of fresh) database.run('INSERT INTO seeded VALUES (?)', marking)
   }
-  const grow = () => {
-    const call = new LiveCall(database, as(0))
-    const planted = fresh.flatMap(kind => sow(call, kind, kind.seeds ?? []))
-    for (const { seed, record } of planted)
-      if (seed.login)
-        addAccount(
-          database,
-          { ...as(record.id), rights: seed.rights ?? ['*'] },
-          seed.login,
-          firstSecret(password),
-        )
-
-    const named = namesOf(call)
-    const grown = planted.map(entry => ({ ...entry, record: settle(call, entry, named) }))
-    const registered = calendar(grown)
-    const dated = grown.map(entry => {
-      const createtime = registered(entry)
-      return { ...entry, record: call.change(entry.record, { createtime }) }
-    })
-    for (const entry of dated.toSorted((a, b) => (a.record.createtime < b.record.createtime ? -1 : 1))) {
-      const { kind, record } = entry
-      try {
-        live(database, entry)
-      } catch (cause) {
-        throw new Error(`The seed "${record[kind.title]}" of ${kind.marking} is refused: ${cause}`, { cause })
-      }
-    }
-    database.run(
-      'UPDATE messages SET unread = 0 WHERE kind = 2 AND record IN (SELECT id FROM records WHERE approve_status IN (0, -1, 99))',
-    )
-    sown()
-  }
   try {
-    database.transaction(grow)
+    database.transaction(() => {
+      addRecords(database, fresh, password)
+      note()
+    })
   } catch (failure) {
     if (!known.size) throw failure
     // What the company has done since may leave no place for them.
     console.warn('The first records of new types do not fit the data that is there. These types start empty:')
     console.warn(fresh.map(({ marking }) => marking).join(', '), failure)
-    sown()
+    note()
   }
 }
 
@@ -90,22 +66,54 @@ function withReferences(wanted: readonly string[]) {
   return found
 }
 
+function addRecords(database: Database, fresh: readonly Kind[], password: string) {
+  const call = new LiveCall(database, as(0))
+  const seeded = fresh.flatMap(kind => withIds(call, kind, kind.seeds ?? []))
+  for (const { seed, record } of seeded)
+    if (seed.login)
+      addAccount(
+        database,
+        { ...as(record.id), rights: seed.rights ?? ['*'] },
+        seed.login,
+        firstSecret(password),
+      )
+
+  const toIds = namesToIds(call)
+  const complete = seeded.map(entry => ({ ...entry, record: withReferred(call, entry, toIds) }))
+  const registered = calendar(complete)
+  const dated = complete.map(entry => {
+    const createtime = registered(entry)
+    return { ...entry, record: call.change(entry.record, { createtime }) }
+  })
+  for (const entry of dated.toSorted((a, b) => (a.record.createtime < b.record.createtime ? -1 : 1))) {
+    const { kind, record } = entry
+    try {
+      saveAndApprove(database, entry)
+    } catch (cause) {
+      throw new Error(`The seed "${record[kind.title]}" of ${kind.marking} is refused: ${cause}`, { cause })
+    }
+  }
+  database.run(
+    'UPDATE messages SET unread = 0 WHERE kind = 2 AND record IN (SELECT id FROM records WHERE approve_status IN (0, -1, 99))',
+  )
+}
+
 /** First every record gets its id, so that any of them can refer to any other. What needs approval has none yet. */
-const sow = (call: Call, kind: Kind, seeds: readonly Data[], pid?: number): Planted[] =>
+const withIds = (call: Call, kind: Kind, seeds: readonly Data[], pid?: number): Seeded[] =>
   seeds.flatMap((seed, index) => {
     const values = Object.fromEntries(Object.entries(seed).filter(([key]) => !story.includes(key)))
     const createtime = seed.createtime ?? `${day(index - seeds.length)} 09:30:00`
     const approve_status = kind.approvers.length ? 0 : -99
     const given = { ...kind.state, ...(pid && { pid }), ...values, createtime, approve_status }
     const record = call.add(kind.marking, given)
-    return [{ kind, seed, record }, ...sow(call, kind, seed.children ?? [], record.id)]
+    return [{ kind, seed, record }, ...withIds(call, kind, seed.children ?? [], record.id)]
   })
 
 /** Puts ids in the place of names. */
-type Named = (references: readonly Reference[], record: Data) => Data
+type ToIds = (references: readonly Reference[], record: Data) => Data
 
 /** Finds the records that "张伟,李娜" are, in any of the types that a field may refer to; numbers stay. */
-function namesOf(call: Call): Named {
+function namesToIds(call: Call): ToIds {
   const found = new Map<string, ReadonlyMap<string, number>>()
   for (const { marking, title } of kinds.values())
     found.set(marking, new Map(call.all(marking).map(record => [String(record[title]), record.id])))
@@ -129,16 +137,16 @@ function namesOf(call: Call): Named {
   }
 }
 
-/** Then the names become ids. */
-function settle(call: Call, { kind, seed, record }: Planted, named: Named) {
+/** Then the names in it become ids, and it gets its creator. */
+function withReferred(call: Call, { kind, seed, record }: Seeded, toIds: ToIds) {
   const row = JSON.parse(call.row(record).data)
-  const { creator } = named(kind.references, { creator: seed.creator ?? 'staff' })
+  const { creator } = toIds(kind.references, { creator: seed.creator ?? 'staff' })
   const { firm_id, department_id } = call.find('admin_user', creator) ?? {}
-  const values = named(kind.references, kind.shared ? row : { firm_id, department_id, ...row })
+  const values = toIds(kind.references, kind.shared ? row : { firm_id, department_id, ...row })
   for (const [field, references] of Object.entries(kind.lines))
     values[field] = (values[field] ?? []).map((line: Data) => ({
       id: call.database.nextId(),
-      ...named(references, line),
+      ...toIds(references, line),
     }))
   return call.change(record, { ...values, creator })
 }
@@ -149,10 +157,10 @@ const start = day(-420)
  * Says when a record was registered. Where its seed doesn't, that was on the first of its own dates, and after all that
  * it refers to; people, materials and other things that documents choose have been there from the start.
  */
-function calendar(planted: readonly Planted[]) {
-  const entries = new Map(planted.map(entry => [entry.record.id as number, entry]))
+function calendar(seeded: readonly Seeded[]) {
+  const entries = new Map(seeded.map(entry => [entry.record.id as number, entry]))
   const known = new Map<number, string>()
-  return function registered({ kind, seed, record }: Planted): string {
+  return function registered({ kind, seed, record }: Seeded): string {
     const found = known.get(record.id)
     if (found) return found
     const dates = kind.checks.record
@@ -180,7 +188,7 @@ function calendar(planted: readonly Planted[]) {
 }
 
 /** At last each record is saved as its creator would save it, and approved as far as its seed says. */
-function live(database: Database, { kind, seed, record }: Planted) {
+function saveAndApprove(database: Database, { kind, seed, record }: Seeded) {
   const at = (hours: number) => dayjs(record.createtime).add(hours, 'hour').format('YYYY-MM-DD HH:mm:ss')
   const call = new LiveCall(database, as(record.creator), {}, record.createtime)
   const values = JSON.parse(call.row(record).data)
