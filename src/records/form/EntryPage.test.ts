@@ -1,9 +1,12 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { toast } from '@/platform/messages'
 import { useUserStore } from '@/store/user'
 import { defineEntries } from '../defineEntries'
 import { openTrial } from '../page.trial'
 import type { AnyRecord, Filed } from '../record'
+
+vi.mock('@/platform/messages', async original => ({ ...(await original<object>()), toast: vi.fn() }))
 
 interface Receivable extends Filed {
   receipt_time: string
@@ -26,6 +29,7 @@ const receipts = defineEntries<Receivable>({
 
 let page: ReturnType<typeof openTrial>
 beforeEach(() => {
+  vi.mocked(toast).mockClear()
   setActivePinia(createPinia())
   useUserStore().userInfo = { id: 3, username: '李晓峰' } as never
 })
@@ -52,12 +56,16 @@ it('asks about the record of its query, sends the answers, and leaves with the p
   ])
 })
 
-it('leads back to a record that has changed, and has what was entered when the same user returns', async () => {
-  let isChanged = true
+it.each([
+  ['was led back to a record that has changed', 409, 1],
+  ['had left before he was refused', 400, 0],
+])('has what was entered when the same user returns who %s', async (_, code, closes) => {
+  let isRefused = true
   const sent: AnyRecord[] = []
   const serve = (path: string, body: AnyRecord) => {
     if (path === '/receivable/look/7') return { id: 7, receipt_type: 0 }
-    if (isChanged) throw { code: 409, msg: '该记录已被修改' }
+    if (isRefused && !closes) page.close()
+    if (isRefused) throw { code, msg: '请查看最新金额' }
     sent.push(body)
   }
   const view = await receipts.page('receive', 'workFinance/pages/receivableReceipt/components')
@@ -70,9 +78,10 @@ it('leads back to a record that has changed, and has what was entered when the s
   input.value = '2024-03-05'
   input.dispatchEvent(new Event('input'))
   await page.tap('提交')
-  await vi.waitFor(() => expect(page.context.close).toHaveBeenCalledOnce())
+  await vi.waitFor(() => expect(toast).toHaveBeenCalledWith('请查看最新金额'))
+  await vi.waitFor(() => expect(page.context.close).toHaveBeenCalledTimes(closes))
   page.close()
-  isChanged = false
+  isRefused = false
   expect((await open(4)).value).toBe('')
   page.close()
   expect((await open(3)).value).toBe('2024-03-05')

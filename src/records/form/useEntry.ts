@@ -1,4 +1,4 @@
-import { reactive, ref, useTemplateRef } from 'vue'
+import { getCurrentScope, reactive, ref, useTemplateRef } from 'vue'
 import { requestApi } from '@/api'
 import { NoAnswer } from '@/api/request'
 import { isSame } from '@/forms/choices'
@@ -35,6 +35,7 @@ export function useEntry(entry: Entry<AnyRecord>, record: AnyRecord, start: AnyR
   if (typed) readRecord(fields.value, values, typed.entered)
   const { capAmounts } = connectFields(fields.value, values, declared)
 
+  const page = getCurrentScope()
   let isUnanswered = false
   const encoded = () => encodeFormValues(fields.value, values)
   const entered = () => withNames(fields.value, values)
@@ -46,8 +47,10 @@ export function useEntry(entry: Entry<AnyRecord>, record: AnyRecord, start: AnyR
     return send(entry, record, sent()).catch(failure => {
       isUnanswered ||= failure instanceof NoAnswer
       const { version } = record
-      // Without a record nobody could tell whether it has worked.
-      if (record.id && isOutdated(failure))
+      // Without a record nobody could tell whether a call without an answer has worked.
+      const isKnown = record.id || !isUnanswered
+      // The user may have left before the refusal came.
+      if (isKnown && (isOutdated(failure) || !page?.active))
         keepTyped(key, { entered: entered(), start, isUnanswered, version })
       throw failure
     })
