@@ -9,14 +9,17 @@ const { answer, close, topPage, refreshPages } = vi.hoisted(() => ({
   topPage: { value: 'page' },
   refreshPages: vi.fn(),
 }))
-vi.mock('@/platform/messages', () => ({ toast: vi.fn(), notice: vi.fn() }))
+vi.mock('@/platform/messages', () => ({ toast: vi.fn(), notice: vi.fn(), takeBack: vi.fn() }))
 vi.mock('@/platform/pages', () => ({
   usePage: () => ({ answer, close }),
   topPage,
   livingPages: { value: ['page'] },
   refreshPages,
 }))
-beforeEach(() => vi.clearAllMocks())
+beforeEach(() => {
+  vi.clearAllMocks()
+  topPage.value = 'page'
+})
 
 it('saves once, however often the button is tapped', async () => {
   let finish = () => {}
@@ -58,6 +61,13 @@ it.each([
   topPage.value = page
   await attempt(() => (failure ? Promise.reject(failure) : 0))
   expect(refreshPages).toHaveBeenCalledTimes(times)
+})
+
+it('tells whoever has left the page of a change that it has failed', async () => {
+  topPage.value = 'page that has closed'
+  await attempt(() => Promise.reject({ msg: '余额不足' }))
+  expect(notice).toHaveBeenCalledExactlyOnceWith('刚才的操作没有成功：余额不足')
+  expect(toast).not.toHaveBeenCalled()
 })
 
 it('says nothing when the user knows already', async () => {

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { NoAnswer, reasonOf } from '@/api/request'
-import { notice, toast } from '@/platform/messages'
+import { notice, takeBack, toast } from '@/platform/messages'
 import { livingPages, refreshPages, topPage, usePage } from '@/platform/pages'
 
 const pause = (milliseconds: number) => new Promise(done => setTimeout(done, milliseconds))
@@ -23,15 +23,21 @@ export const isOutdated = (failure: unknown) =>
  */
 export async function attempt(change: () => unknown, failed = '操作失败', uncover?: () => unknown) {
   const page = topPage.value
+  const hasLeft = () => page && !livingPages.value.includes(page)
   try {
     await change()
-    if (page && !livingPages.value.includes(page)) refreshPages()
+    if (hasLeft()) refreshPages()
     return true
   } catch (failure) {
     if (failure === userKnows) return false
     if (failure instanceof Error) console.error(failure)
+    const reason = reasonOf(failure, failed)
     if (failure instanceof NoAnswer) await notice(unknown)
-    else toast(reasonOf(failure, failed))
+    else if (hasLeft()) {
+      // A short message on another page says nothing about what he takes for done.
+      takeBack(reason)
+      await notice(`刚才的操作没有成功：${reason}`)
+    } else toast(reason)
     if (isOutdated(failure)) {
       uncover?.()
       refreshPages()
