@@ -35,7 +35,7 @@ export type Field<T> = {
   opens?: RecordType
   /**
    * What the ends of its range are called in a search, and the range itself if it goes along. Without names it is sent as
-   * it was entered. Default: start_time and end_time for `time` or `createtime`, none for others.
+   * it was entered. Default: start_time and end_time for `time` or `createtime`, where no other range has names.
    */
   range?: readonly [] | readonly [from: string, to: string, whole?: string]
   /** The ends are sent as days, and also when they are empty. Default: as the first and the last second of the range. */

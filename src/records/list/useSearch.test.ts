@@ -4,13 +4,13 @@ import { useSearch } from './useSearch'
 
 vi.mock('@/api', async original => ({ ...(await original<object>()), getTableSetting: vi.fn() }))
 
+const range = (more = {}) => ({ title: '日期', kind: 'dateRange', ...more }) as const
+
 test('a range of dates is sent by its two ends where these have names, else as it was entered', () => {
-  const range = (more = {}) => ({ title: '日期', kind: 'dateRange', ...more }) as const
   const { filter, values } = useSearch({
     search: {
       paid: range(),
       time: range(),
-      createtime: range(),
       ended: range({ range: ['from', 'to', 'ended'] }),
       worked: range({ range: ['work_from', 'work_to'], days: true }),
       left: range({ range: ['left_from', 'left_to'], days: true }),
@@ -19,15 +19,12 @@ test('a range of dates is sent by its two ends where these have names, else as i
   })
   Object.assign(values, {
     time: '2024-05-01,2024-05-31',
-    createtime: '2024-05-03,2024-05-04',
     paid: '2024-06-01,2024-06-02',
     ended: '2024-06-03,2024-06-04',
     worked: '2024-07-01,2024-07-02',
   })
   expect(filter()).toEqual({
-    start_time: '2024-05-01 00:00:00',
-    end_time: '2024-05-31 23:59:59',
-    createtime: '2024-05-03,2024-05-04',
+    time: '2024-05-01,2024-05-31',
     paid: '2024-06-01,2024-06-02',
     from: '2024-06-03 00:00:00',
     to: '2024-06-04 23:59:59',
@@ -37,6 +34,16 @@ test('a range of dates is sent by its two ends where these have names, else as i
     left_from: '',
     left_to: '',
     signed: '',
+  })
+})
+
+test('where no range has names, the first of the usual dates is sent by its ends', () => {
+  const { filter, values } = useSearch({ search: { createtime: range(), time: range() } })
+  Object.assign(values, { time: '2024-05-01,2024-05-31', createtime: '2024-05-03,2024-05-04' })
+  expect(filter()).toEqual({
+    start_time: '2024-05-01 00:00:00',
+    end_time: '2024-05-31 23:59:59',
+    createtime: '2024-05-03,2024-05-04',
   })
   expect(values.time).toBe('2024-05-01,2024-05-31')
 })

@@ -14,7 +14,7 @@ import type { Query } from '../record'
 import { declaredFields } from '../shown/pageFields'
 import { isEmpty, nameKey } from '../shown/texts'
 
-/** The date that lists go by is called one of these. */
+/** The date that lists go by is called one of these, unless another one has ends with names. */
 const usualDates = ['time', 'createtime']
 
 const ownEntries = (fields: AnyOwnFields): TableSettingEntry[] =>
@@ -168,7 +168,8 @@ export function useSearch(
     if (!entries.value.length) void retry.value?.()
     const chosen: Values = { ...values }
     const ranges = entries.value.flatMap(({ prop, inquireType }) => (inquireType === 'dateRange' ? prop : []))
-    const usual = usualDates.find(prop => ranges.includes(prop))
+    const isNamed = ranges.some(prop => declared[prop]?.range?.length)
+    const usual = isNamed ? undefined : usualDates.find(prop => ranges.includes(prop))
     for (const prop of ranges) {
       const { range = prop === usual ? ['start_time', 'end_time'] : [], days } = declared[prop] ?? {}
       const [from, to, whole] = range

@@ -41,8 +41,9 @@ export default defineRecord<CarUse>({
     rows: [
       { 申请车辆: 'car_id', 驾驶员: 'driver_id' },
       { 用车路线: 'destination' },
+      { 申请人: 'creator_name' },
       { 使用起止时间: ({ use_start_time, use_end_time }) => [use_start_time, use_end_time].join(' - ') },
-      { 申请人: 'creator_name', 还车日期: 'return_time' },
+      { 还车日期: 'return_time' },
       { 所属公司: 'firm_name' },
       { 申请日期: 'createtime' },
     ],

@@ -30,7 +30,6 @@ export default defineRecord<Notice>({
     createtime: { range: ['createtime_start', 'createtime_end'] },
   },
 
-  /** A draft can do without its time. */
   rules: ({ notice_mode }) => ({ notice_time: Number(notice_mode) ? undefined : 'hidden' }),
 
   card: {

@@ -74,8 +74,10 @@ export default defineRecord<Requisition>({
         editor: {
           checks: true,
           fields: {
-            ...goodsFields,
+            name: goodsFields.name,
+            brand: goodsFields.brand,
             manufacturer: { title: '制造商', kind: 'disabledInput' },
+            unit: goodsFields.unit,
             stock_num: { title: '库存数量', kind: 'disabledInput', required: true },
             pull_sum: { ...entered('申领数量'), placeholder: '请输入数量' },
             remark: { title: '备注' },
