@@ -50,32 +50,18 @@ function wrongNumber(fields: AnyOwnFields = {}, line: AnyRecord) {
   return undefined
 }
 
-type Follower = Pick<AnyLines, 'totals' | 'follows' | 'key'>
-
 /**
- * Keeps lines and fields of a form in step: the totals of the lines, and what the lines `follow` of the fields. Totals
- * in `kept` hold their value until the lines change. Gives the function that waits before a save for what is still
- * read.
+ * Keeps lines and fields of a form in step: the totals of the lines, and what the lines `follow` of the fields. Totals in
+ * `kept` hold their value until the lines change. Gives the function that waits before a save for what is still read.
  */
 export function followLines(
-  declared: Readonly<Record<string, Follower>>,
+  declared: Readonly<Record<string, Pick<AnyLines, 'totals' | 'follows' | 'key'>>>,
   values: Values,
   kept: readonly string[] = [],
 ) {
   const reading = startReading()
   for (const [name, { totals = {}, follows, key = '' }] of Object.entries(declared)) {
-    const followed = () => follows?.fields.map(field => String(values[field] || '')) ?? []
-    watch(followed, (chosen, before) => {
-      // Without the first, such as the project, there is nothing to read: the lines wait for the next one.
-      const isOther = Boolean(chosen[0]) && String(chosen) !== String(before)
-      if (!follows || !isOther || !values[name].length) return
-      // Something else may have been chosen meanwhile.
-      const isChosen = () => String(followed()) === String(chosen)
-      void reading.start(name, async () => {
-        const found = new Map((await follows.read(values)).map(news => [String(news[key]), news]))
-        if (isChosen()) values[name] = updated(values[name], key, found)
-      })
-    })
+    if (follows) readAnew(name, key, follows, values, reading)
     for (const [total, from] of Object.entries(totals))
       watch(
         () => {
@@ -89,6 +75,27 @@ export function followLines(
       )
   }
   return reading.finish
+}
+
+/** Reads what lines tell of some fields again when these change. */
+function readAnew(
+  name: string,
+  key: string,
+  { fields, read }: NonNullable<AnyLines['follows']>,
+  values: Values,
+  reading: ReturnType<typeof startReading>,
+) {
+  const followed = () => fields.map(field => String(values[field] || ''))
+  watch(followed, (chosen, before) => {
+    // Without the first, such as the project, there is nothing to read: the lines wait for the next one.
+    if (!chosen[0] || String(chosen) === String(before) || !values[name].length) return
+    // Something else may have been chosen meanwhile.
+    const isChosen = () => String(followed()) === String(chosen)
+    void reading.start(name, async () => {
+      const found = new Map((await read(values)).map(news => [String(news[key]), news]))
+      if (isChosen()) values[name] = updated(values[name], key, found)
+    })
+  })
 }
 
 /** Lines of which nothing was found go. */

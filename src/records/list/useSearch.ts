@@ -4,12 +4,12 @@ import { listDictionary } from '@/api/dictionaries'
 import { listFirms } from '@/forms/loadDepartments'
 import { pickInto } from '@/forms/pickers'
 import { isDictionary } from '@/forms/pickerTable'
-import type { Choice, TableSettingEntry, Values } from '@/forms/types'
+import type { Choice, FieldPick, TableSettingEntry, Values } from '@/forms/types'
 import { idle } from '@/platform/idle'
 import { toast } from '@/platform/messages'
 import { approveStatusOptions } from '@/utils/labels'
 import { setPidOptions } from '@/utils/trees'
-import type { AnyFields, AnyOwnFields } from '../fields'
+import type { AnyField, AnyFields, AnyOwnFields } from '../fields'
 import type { Query } from '../record'
 import { declaredFields } from '../shown/pageFields'
 import { isEmpty, nameKey } from '../shown/texts'
@@ -140,26 +140,31 @@ export function useSearch(
       entry.inquireType = 'select'
       offerLater(entry, async () => setPidOptions(await listDictionary(from, '')))
     } else if (from) {
-      /** Some servers want to know the name as well. */
-      const named = own?.[prop]?.shows
-      const write = (ids: string, names: string) => {
-        values[prop] = ids
-        entry.title = names
-        if (typeof named === 'string') values[named] = names
-      }
-      if (typeof named === 'string') values[named] ??= ''
-      const query = () => ({ ids: values[prop], all: true, ...(single && { type: 'radio' as const }) })
       entry.inquireType = 'picker'
-      entry.pick = {
-        open(names) {
-          const picker = typeof from === 'function' ? from({ ...values, ...fixed }, true) : from
-          if (picker) pickInto(picker, query, write).open(names)
-        },
-        clear: () => write('', ''),
-      }
+      entry.pick = pickFor(entry, from)
     } else if (prop === 'approve_status') {
       entry.inquireType = 'select'
       offer(entry, approveStatusOptions)
+    }
+  }
+
+  function pickFor(entry: TableSettingEntry, from: NonNullable<AnyField['from']>): FieldPick {
+    const { prop } = entry
+    /** Some servers want to know the name as well. */
+    const named = own?.[prop]?.shows
+    const write = (ids: string, names: string) => {
+      values[prop] = ids
+      entry.title = names
+      if (typeof named === 'string') values[named] = names
+    }
+    if (typeof named === 'string') values[named] ??= ''
+    const query = () => ({ ids: values[prop], all: true, ...(single && { type: 'radio' as const }) })
+    return {
+      open(names) {
+        const picker = typeof from === 'function' ? from({ ...values, ...fixed }, true) : from
+        if (picker) pickInto(picker, query, write).open(names)
+      },
+      clear: () => write('', ''),
     }
   }
 
