@@ -50,8 +50,8 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
   }
 
   function append(found: T[]) {
-    const known = new Set(rows.value.map(row => row.id))
-    rows.value = [...rows.value, ...found.filter(row => !known.has(row.id))]
+    const ids = new Set(rows.value.map(row => row.id))
+    rows.value = [...rows.value, ...found.filter(row => !ids.has(row.id))]
   }
 
   async function more() {

@@ -86,17 +86,17 @@ function addressOf(route: string, query: QueryInput = {}) {
 }
 
 /** Going back takes the browser a moment; whatever is asked for meanwhile waits its turn. */
-let settled = Promise.resolve()
+let lastStep = Promise.resolve()
 let waiting = 0
 function inTurn(step: () => void | Promise<void>) {
   if (!waiting) {
     const result = step()
     if (!result) return
     waiting++
-    settled = result.finally(() => waiting--)
+    lastStep = result.finally(() => waiting--)
   } else {
     waiting++
-    settled = settled.then(step).finally(() => waiting--)
+    lastStep = lastStep.then(step).finally(() => waiting--)
   }
 }
 
@@ -192,9 +192,9 @@ history.listen((to, from, { delta }) => {
     return
   }
   const address = to.replace(/^\//, '')
-  const known = stack.findIndex(page => page.place === place())
-  if (known >= 0 && stack[known]?.address === address) stack.splice(known + 1)
-  else if (known >= 0) stack.splice(known, stack.length, makePage(address))
+  const index = stack.findIndex(page => page.place === place())
+  if (index >= 0 && stack[index]?.address === address) stack.splice(index + 1)
+  else if (index >= 0) stack.splice(index, stack.length, makePage(address))
   else if (place() <= (topPage.value?.place ?? 0)) startWith(homeRoute())
   else if (delta) openAgain(address, delta)
   else stack.push(makePage(address))

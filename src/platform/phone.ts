@@ -46,8 +46,8 @@ let listening: Promise<unknown> | undefined
  * for notifications first, so this waits until somebody has signed in and thereby agreed.
  */
 export async function learnClientId(learn: (clientId: string) => void) {
-  const known = storage.get('APP_CID')
-  if (!hasPush) return known && learn(known)
+  const saved = storage.get('APP_CID')
+  if (!hasPush) return saved && learn(saved)
   const { PushNotifications } = await push()
   const { receive } = await PushNotifications.requestPermissions()
   if (receive !== 'granted') return

@@ -20,13 +20,13 @@ copies.add(key => {
 })
 /** What is made of stored nodes is kept, because lists ask for every row. */
 function kept(key: string, make: (nodes: MenuNode[]) => MenuNode[]) {
-  let known: string | null | undefined
+  let lastText: string | null | undefined
   let made: MenuNode[] = []
   return () => {
     void arrivals.value
     const text = localStorage.getItem(key)
-    if (text !== known) made = make(storage.get(key) || [])
-    known = text
+    if (text !== lastText) made = make(storage.get(key) || [])
+    lastText = text
     return made
   }
 }

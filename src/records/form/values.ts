@@ -45,18 +45,18 @@ export function startFields(
 
 /** Puts what a record holds into the fields. The others stay as they are. */
 export function readRecord(fields: FormFieldSetting[], values: Values, record: AnyRecord) {
-  const known = withoutAdded(fields, record)
+  const standard = withoutAdded(fields, record)
   for (const { name, props, _fc_drag_tag: kind } of fields) {
     const value = record[name]
-    const key = nameKey(known, name)
+    const key = nameKey(standard, name)
     if (kind === 'CustomFileUpload') {
-      if (value || listKey(name) in known) values[name] = filesOf(record, name)
+      if (value || listKey(name) in standard) values[name] = filesOf(record, name)
     } else if (value !== undefined) {
       values[name] = value
       if (kind === 'CustomImageUpload') props.title = imagesOf(record, name)
     }
     if (kind === 'CustomImageUpload') continue
-    if (key) props.title = known[key]
+    if (key) props.title = standard[key]
     else if (namesRecords(kind))
       void tellNames(kind, value, names => {
         // Somebody else may have been chosen meanwhile.

@@ -17,9 +17,9 @@ export function useTicked(
   const page = getCurrentScope()
   const held = new Set((ids ?? '').split(',').filter(Boolean))
   const ticked = ref(held)
-  const known = reactive(new Map<string, AnyRecord>())
+  const listed = reactive(new Map<string, AnyRecord>())
   const isTicked = ({ id }: AnyRecord) => ticked.value.has(String(id))
-  const chosen = computed(() => [...known.values()].filter(isTicked))
+  const chosen = computed(() => [...listed.values()].filter(isTicked))
   /** Nothing has changed of what the opener holds. */
   const isHeld = computed(
     () => held.size > 0 && held.size === ticked.value.size && [...held].every(id => ticked.value.has(id)),
@@ -27,9 +27,9 @@ export function useTicked(
 
   /** Remembers records that a list has shown. */
   function note(records: readonly AnyRecord[]) {
-    for (const record of records) known.set(String(record.id), record)
+    for (const record of records) listed.set(String(record.id), record)
   }
-  const isMissing = (id: string) => !known.has(id)
+  const isMissing = (id: string) => !listed.has(id)
 
   let read = 0
   let total = 1

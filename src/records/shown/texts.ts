@@ -37,9 +37,9 @@ export function nameKey(record: AnyRecord, field: string) {
  * the name of another field, or money.
  */
 export function withoutAdded(fields: readonly FormFieldSetting[], record: AnyRecord): AnyRecord {
-  const known = { ...record }
-  for (const field of fields) if (isAdded(field)) delete known[field.name]
-  return known
+  const standard = { ...record }
+  for (const field of fields) if (isAdded(field)) delete standard[field.name]
+  return standard
 }
 
 /** The fields of a record without the names that stand beside them. */
