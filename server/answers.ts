@@ -8,7 +8,10 @@ import { keptFor } from './view'
 
 export type Run = (call: Call) => unknown
 
-/** An answer that checks first who calls, by the right it names or else by `usual`, and then what about. */
+/**
+ * An answer behind its checks: the caller needs the right that it names, or else has to pass `usual`; then `about`
+ * looks at the record of the call.
+ */
 export const guarded = (answer: Answer, usual: Run, about: Run = () => {}): Run => {
   const [check, run] =
     typeof answer === 'function' ? [usual, answer] : [(call: Call) => call.need(answer[0]), answer[1]]
@@ -44,7 +47,7 @@ export function answersOf(kind: Kind): { readonly [path: string]: Run } {
     (path: string): Run =>
     call =>
       call.need(rights.has(path) ? rights.get(path) : [see, edit ?? []].flat())
-  /** Whoever edits, pays, settles or confirms may see the record, and has seen it as it is. */
+  /** Refuses changes by those who may not see the record, or have seen an older version of it. */
   const seen: Run = call => {
     const record = call.find(kind.marking, call.body.id || call.id)
     if (!(record ? sees(call, kind, record) : applies(call, kind))) refuse('没有查看权限')
@@ -60,7 +63,7 @@ export function answersOf(kind: Kind): { readonly [path: string]: Run } {
 }
 
 const methods = new Map(Object.entries({ list: 'POST', look: 'GET', add: 'POST', edit: 'POST', del: 'POST' }))
-/** The same as pages ask for it: the path below the base path, and the method if only one will do. */
+/** The same by the names that pages use for the calls, each with its method if it takes only one. */
 export const routesOf = (kind: Kind) =>
   Object.entries(answersOf(kind)).flatMap(([path, run]) => {
     const name = kind.calls?.[path as keyof CallNames] ?? path

@@ -34,7 +34,9 @@ interface Remark {
   remark: string
   attachment_id: string
 }
-/** What an action leaves behind: the entry it is noted as, and the state of the record. */
+/**
+ * What comes of an action: the code under which it is noted, whether it ends the round, and the state of the record.
+ */
 type Outcome = [noted: number, is_over: Entry['is_over'], record: number]
 
 const flowOf = (call: Call, record: Data): Flow => {
@@ -45,7 +47,7 @@ const flowOf = (call: Call, record: Data): Flow => {
   return flow ? JSON.parse(flow) : { steps: [], entries: [] }
 }
 
-/** Other open records may have taken what this one counted on. */
+/** Asks for the limits again: other records may have used up meanwhile what this one counted on. */
 export function checkLimits(call: Call, kind: Kind, { id }: Data) {
   call.without({ id }, () => kind.limits?.(call.record(kind.marking, id), call))
 }
@@ -155,7 +157,7 @@ const decision =
   (change: (flow: Flow, at: number, call: Call) => Outcome) =>
   (call: Call): void => {
     const [kind, record, flow] = subject(call)
-    // Also whoever still sees a record in approval that has been recalled, or decided on, has to look again.
+    // This comes first: somebody may look at a record that was recalled or decided on meanwhile.
     call.needSeen(record)
     const at = flow.steps.findIndex(step => step.approve_status === 1)
     const current = flow.steps[at]

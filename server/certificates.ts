@@ -1,16 +1,16 @@
 import { type Call, type Data, date, day, ids, money, pick, radio, refuse, select } from './define'
 
-/** What is valid runs out with its date. Any other state is as its keepers have chosen it. */
+/** What is valid (0) runs out (1) after its last day. Any other state was chosen by hand, and stays. */
 const statusAt = (status: unknown, end: string) => Number(status) || Number(Boolean(end) && end < day())
 export const specialtiesOf = ({ specialty_list }: Data): Data[] =>
   specialty_list.map((held: Data) => ({ ...held, status: statusAt(held.status, held.end_time) }))
-/** One specialty that is valid is enough. */
+/** A certificate is valid as long as one of its specialties is. */
 export function statusOf({ specialty_list, cert_status, expire_time }: Data): number {
   if (!specialty_list.length) return statusAt(cert_status, expire_time)
   return (specialty_list.find(({ status }: Data) => status === 0) ?? specialty_list[0]).status
 }
 
-/** Whoever enters a later date for what has run out, or none, needn't say as well that it is valid again. */
+/** Makes valid again what had run out and gets a later date, or none. */
 export function renew(values: Data, before: Data | undefined, date: string, status: string, over = 1) {
   const wasOver = String(values[status]) === String(over) && String(before?.[status]) === String(over)
   const isLater = values[date] !== before?.[date] && (!values[date] || values[date] >= day())
@@ -114,7 +114,10 @@ export const certificateUses = (call: Call): readonly Use[] =>
 
 const overlaps = (a: Use, b: Use) => (!a.end || b.start <= a.end) && (!b.end || a.start <= b.end)
 
-/** Refuses certificates that are locked to another project at the same time. A project has the name of the tender that it was. */
+/**
+ * Refuses certificates that are locked to another project at the same time. A project has the name of the tender that
+ * it was.
+ */
 function needFree(uses: readonly Use[], call: Call) {
   for (const use of uses) {
     if (use.end && use.end < use.start_use_time) refuse('预计结束时间不能早于开始使用时间')

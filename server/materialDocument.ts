@@ -36,9 +36,9 @@ interface Document extends Omit<Partial<RecordType>, 'search' | 'seeds'> {
   search?: readonly (string | Field)[]
   /** What its dates are called in a search. Default: the day on which it was registered. */
   dated?: string
-  /** What a line tells of the stock and of other documents: as long as it is open, as things are; then as they were. */
+  /** What a line tells of the stock and of other documents: by now, and from its approval on what it told then. */
   figures?: (line: Data, document: Data, stock: Stock) => Data
-  /** Sums that must not become more than others, all with their names. `stock` counts the document, too. */
+  /** Sums that must not exceed others, each with its name. `stock` counts the document, too. */
   caps?: (material_id: unknown, document: Data, stock: Stock) => readonly Cap[]
   /** What a line tells those who choose among the lines of a document. */
   offers?: (line: Data, document: Data, stock: Stock, request: Data) => Data
@@ -138,7 +138,7 @@ export function materialDocument(kind: string, name: string, declared: Document)
           if (quantity.gt(most)) refuse(`${name}的${sum}${quantity}${unit}大于${cap}${most}${unit}`)
       }
     },
-    /** From now on its lines tell what it found. */
+    /** From now on its lines keep the figures of this moment. */
     approved(document, call) {
       let item: Data[] = []
       call.without(document, () => {
