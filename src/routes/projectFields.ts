@@ -29,3 +29,5 @@ export const contractFields = {
   },
   supplier: { from: 'supplier' },
 } as const satisfies Fields<Contracted>
+/** The supplier, where only the contract tells him. Without one he is 0. */
+export const supplierOfContract = { ...contractFields.supplier, fixed: true, value: 0 } as const

@@ -1,6 +1,6 @@
 import type { Fields } from '@/records/fields'
 import type { Amount, Rows } from '@/records/record'
-import { type Contracted, contractFields } from '../projectFields'
+import { type Contracted, contractFields, supplierOfContract } from '../projectFields'
 
 /** What a subcontractor asks for, with the figures of his contract. */
 export interface Claim extends Contracted {
@@ -11,7 +11,7 @@ export interface Claim extends Contracted {
   progress_check_money: Amount
 }
 
-const { procurement_contract_id, supplier } = contractFields
+const { procurement_contract_id } = contractFields
 
 export const claimFields = {
   ...contractFields,
@@ -24,7 +24,7 @@ export const claimFields = {
       progress_check_money: 'progress_check_money',
     },
   },
-  supplier: { ...supplier, fixed: true, value: 0 },
+  supplier: supplierOfContract,
   contract_money_alter: { value: 0 },
   progress_apply_money: { value: 0 },
   progress_check_money: { value: 0 },

@@ -2,7 +2,7 @@ import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Id } from '@/records/record'
 import { product, sum } from '@/utils/money'
-import { type Contracted, contractFields } from '../../../projectFields'
+import { type Contracted, contractFields, supplierOfContract } from '../../../projectFields'
 
 /** What is settled of the runs of a machine. */
 interface Share {
@@ -25,7 +25,7 @@ interface LeaseSettlement extends Contracted {
   item: Share[]
 }
 
-const { procurement_contract_id, supplier } = contractFields
+const { procurement_contract_id } = contractFields
 const title = '结算明细'
 
 export default defineRecord<LeaseSettlement>({
@@ -37,7 +37,7 @@ export default defineRecord<LeaseSettlement>({
   fields: {
     ...contractFields,
     procurement_contract_id: { ...procurement_contract_id, clears: ['item'] },
-    supplier: { ...supplier, fixed: true },
+    supplier: supplierOfContract,
     total_clearing_money: { fixed: true },
   },
 

@@ -3,7 +3,7 @@ import { defineRecord } from '@/records/defineRecord'
 import type { Lines } from '@/records/lines'
 import type { Amount, Rows } from '@/records/record'
 import { price } from '@/utils/money'
-import { type Contracted, contractFields } from '../../../projectFields'
+import { type Contracted, contractFields, supplierOfContract } from '../../../projectFields'
 
 interface Device {
   device_name: string
@@ -66,7 +66,7 @@ export default defineRecord<Registration>({
   api: '/project/lease/register',
   right: 'sceneMan/lease/register',
 
-  fields: { ...contractFields, supplier: { ...contractFields.supplier, fixed: true } },
+  fields: { ...contractFields, supplier: supplierOfContract },
 
   card: {
     title: 'project_id',
