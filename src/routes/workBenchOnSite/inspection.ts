@@ -30,6 +30,9 @@ export interface Inspection extends Filed {
 
 export const checkResults = ['不合格', '合格']
 
+/** A server need not count what there is none of. */
+const pieces = (count?: number) => `${count || 0}个`
+
 /** A patrol of a building site, for its quality or its safety. */
 export const defineInspection = (kind: 'quality' | 'safety', name: string) =>
   defineRecord<Inspection>({
@@ -44,7 +47,7 @@ export const defineInspection = (kind: 'quality' | 'safety', name: string) =>
       inspect_type: { options: inspectTypeOptions },
       inspect_status: { options: optionsOf(inspectStatusLabels) },
       not_standard_num: {
-        shows: inspection => `${inspection.not_standard_num}个`,
+        shows: inspection => pieces(inspection.not_standard_num),
         color: inspection => (Number(inspection.not_standard_num) ? 'var(--bad)' : undefined),
       },
     },
@@ -57,7 +60,7 @@ export const defineInspection = (kind: 'quality' | 'safety', name: string) =>
         { 巡检人: 'inspect_man_name', 巡检日期: 'inspect_time' },
         { 检查状态: 'inspect_status' },
         {
-          检查合格: inspection => `${inspection.standard_num}个`,
+          检查合格: inspection => pieces(inspection.standard_num),
           检查不合格: 'not_standard_num',
         },
         { 登记日期: 'createtime', 登记人: 'creator_name' },

@@ -1,4 +1,5 @@
 import type { Amount, Id } from '@/records/record'
+import { labelOf, optionsOf, yesNoLabels } from '@/utils/labels'
 import { quantity } from '@/utils/money'
 import { ofProject } from '../../../projectFields'
 import { defineMaterials, type MaterialDocument, type MaterialLine } from '../../material'
@@ -33,6 +34,11 @@ export default defineMaterials<Transfer>({
       from: 'material_brauch',
       needs: { put_project_id: ofProject.needs.project_id },
       query: ({ put_project_id }) => ({ project_id: put_project_id }),
+    },
+    is_out: {
+      options: optionsOf(yesNoLabels),
+      value: 0,
+      shows: ({ is_out }) => labelOf(yesNoLabels, is_out || 0),
     },
     out_man: { self: true },
     receive_man: { self: true },

@@ -59,12 +59,7 @@ export default defineMaterials<Order>({
       query: ({ project_id }) => ({ project_id, project: project_id }),
     },
     invoice_type: { options: optionsOf(invoiceTypeLabels), value: 1 },
-    default_tax: {
-      kind: 'select',
-      options: taxRates,
-      value: 0,
-      shows: ({ default_tax }) => (String(default_tax) === '0' ? undefined : default_tax),
-    },
+    default_tax: { kind: 'select', options: taxRates, value: 0 },
     is_put: { options: optionsOf(yesNoLabels), value: 0 },
     put_status: { options: optionsOf(['未完成', '已完成']) },
   },

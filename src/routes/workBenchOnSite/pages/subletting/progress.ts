@@ -18,7 +18,10 @@ export default defineRecord<ProgressClaim>({
   right: 'sceneMan/majorSubpackage/subpackageProgress',
   titles: { list: '分包进度款申报' },
 
-  computed: claimFigures,
+  computed: {
+    ...claimFigures,
+    yet_clearing_money_apply: ({ yet_clearing_money_apply }) => yet_clearing_money_apply || 0,
+  },
   fields: claimFields,
 
   card: {
