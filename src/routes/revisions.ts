@@ -1,10 +1,10 @@
 import { h } from 'vue'
-import { contractBadge } from '@/records/badges'
 import { defineRecord, type RecordFamily } from '@/records/defineRecord'
 import type { AnyFields } from '@/records/fields'
 import type { Filed, Id } from '@/records/record'
 import type { RecordType } from '@/records/recordTypePages'
 import { loadFields, ownFields } from '@/records/shown/pageFields'
+import { contractBadge } from '@/records/states'
 import type { Route } from '@/utils/pageTable'
 
 interface Revision extends Filed {

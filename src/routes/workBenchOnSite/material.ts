@@ -1,8 +1,8 @@
-import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { AnyFamily, Family } from '@/records/family'
 import type { Line, Table } from '@/records/lines'
 import type { AnyRecord, Filed, Id, Key, Rows } from '@/records/record'
+import { siteBadge } from '@/records/states'
 import { optionsOf, yesNoLabels } from '@/utils/labels'
 import { type MaterialLine, materialLines, type Section } from './materialLines'
 

@@ -1,6 +1,6 @@
-import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/record'
+import { approvalBadge } from '@/records/states'
 import { yuan } from '@/utils/money'
 
 interface Budget extends Filed {

@@ -1,7 +1,7 @@
-import { contractBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { OwnFields } from '@/records/fields'
 import type { Amount, Filed, Id } from '@/records/record'
+import { contractBadge } from '@/records/states'
 import { yuan } from '@/utils/money'
 
 interface Supplement extends Filed {

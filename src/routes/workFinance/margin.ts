@@ -1,10 +1,10 @@
 import type { Action } from '@/records/actions'
-import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Block, Family } from '@/records/family'
 import type { Field, Fields } from '@/records/fields'
 import type { Amount, Attachment, Filed, Id } from '@/records/record'
 import { company } from '@/records/record'
+import { approvalBadge } from '@/records/states'
 import { marginPayStatusLabels, optionsOf } from '@/utils/labels'
 
 /** Money that the company puts up for a tender (kind 1) or for a project (kind 2), itself or by a letter of a bank. */

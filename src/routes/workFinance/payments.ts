@@ -1,8 +1,8 @@
 import type { Action } from '@/records/actions'
-import { approved } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Card, Family } from '@/records/family'
 import type { Amount, Filed, Id } from '@/records/record'
+import { approved } from '@/records/states'
 import { optionsOf, payCompletionLabels } from '@/utils/labels'
 import { difference, sum } from '@/utils/money'
 

@@ -1,7 +1,7 @@
 import { numberMistake } from '@/forms/numbers'
-import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Id, Rows, Text } from '@/records/record'
+import { siteBadge } from '@/records/states'
 import { labelOf } from '@/utils/labels'
 import { product, sum } from '@/utils/money'
 import { labourRanges } from '../../searchedDates'

@@ -1,7 +1,7 @@
 import { storage } from '@/platform/storage'
-import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Filed, Id } from '@/records/record'
+import { approvalBadge } from '@/records/states'
 import { optionsOf } from '@/utils/labels'
 import { type CertificateUse, certificateLines, dutyOf, lockOf } from '../../certificateLines'
 

@@ -1,6 +1,6 @@
-import { approvalBadge, approved, stateField } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Filed, Id } from '@/records/record'
+import { approvalBadge, approved, stateField } from '@/records/states'
 import { returnStatusBadges } from '@/utils/labels'
 
 interface CarUse extends Filed {

@@ -1,6 +1,6 @@
-import { stateField } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Filed, Id } from '@/records/record'
+import { stateField } from '@/records/states'
 import { carStatusBadges } from '@/utils/labels'
 
 interface Car extends Filed {

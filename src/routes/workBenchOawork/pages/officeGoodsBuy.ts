@@ -1,6 +1,6 @@
-import { approvalBadge, stateField } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/record'
+import { approvalBadge, stateField } from '@/records/states'
 import { buyStatusBadges } from '@/utils/labels'
 import { money, product } from '@/utils/money'
 import { wholeRanges } from '../../searchedDates'

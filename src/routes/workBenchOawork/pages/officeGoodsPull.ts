@@ -1,6 +1,6 @@
-import { approvalBadge, approved, stateField } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/record'
+import { approvalBadge, approved, stateField } from '@/records/states'
 import { pullStatusBadges } from '@/utils/labels'
 import { wholeRanges } from '../../searchedDates'
 import { entered, type GoodsLine, goodsFields, lineOf, withGoods } from '../officeGoods'

@@ -1,6 +1,6 @@
-import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id, Rows } from '@/records/record'
+import { approvalBadge } from '@/records/states'
 import { optionsOf } from '@/utils/labels'
 import { money, product } from '@/utils/money'
 import { wholeRanges } from '../../searchedDates'

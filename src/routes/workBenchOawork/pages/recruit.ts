@@ -1,6 +1,6 @@
-import { approvalBadge, approved, stateField } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Filed, Id } from '@/records/record'
+import { approvalBadge, approved, stateField } from '@/records/states'
 import { educationOptions, labelOf, recruitNeedTypeOptions, recruitStatusBadges } from '@/utils/labels'
 
 interface Recruitment extends Filed {

@@ -1,7 +1,7 @@
 import { recordApi } from '@/api/records'
-import { approvalBadge, approved, stateField } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Attachment, Filed, Id, Rows } from '@/records/record'
+import { approvalBadge, approved, stateField } from '@/records/states'
 import { labelOf, optionsOf, sealApplyTypeLabels, sealingStatusBadges, yesNoLabels } from '@/utils/labels'
 import { wholeRanges } from '../../searchedDates'
 

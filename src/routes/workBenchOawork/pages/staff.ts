@@ -1,8 +1,8 @@
 import { recordApi } from '@/api/records'
-import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Filed, Id, Rows } from '@/records/record'
 import { completeRecord } from '@/records/shown/completeRecord'
+import { approvalBadge } from '@/records/states'
 import { labelOf, leaveTypeLabels, yesNoLabels } from '@/utils/labels'
 
 interface Absence extends Filed {

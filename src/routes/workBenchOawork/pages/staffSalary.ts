@@ -1,5 +1,5 @@
-import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
+import { approvalBadge } from '@/records/states'
 import { optionsOf } from '@/utils/labels'
 import { difference, money, sum, yuan } from '@/utils/money'
 import { type SalaryLine, type SalarySheet, salaryTotals, sheetFields } from '../../salary'

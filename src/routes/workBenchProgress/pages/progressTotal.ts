@@ -1,5 +1,5 @@
-import { stateField } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
+import { stateField } from '@/records/states'
 import { dateLib, formatDate } from '@/utils/dates'
 import { projectStatusBadges } from '@/utils/labels'
 import { daysWith, type Plan, type Task, taskFields } from '../tasks'

@@ -1,6 +1,6 @@
-import { contractBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/record'
+import { contractBadge } from '@/records/states'
 import {
   certHolderUseStatusLabels,
   labelOf,

@@ -1,6 +1,6 @@
-import { approved, contractBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/record'
+import { approved, contractBadge } from '@/records/states'
 import { protocolTypeOptions, signStatusOptions } from '@/utils/labels'
 
 interface Cost {

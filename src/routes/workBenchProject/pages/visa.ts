@@ -1,7 +1,7 @@
 import { listConstructionContracts } from '@/api'
-import { contractBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/record'
+import { contractBadge } from '@/records/states'
 import { visaTypeOptions } from '@/utils/labels'
 import { contractOfProject } from '../../projectFields'
 

@@ -1,8 +1,8 @@
-import { approvalBadge, approved } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Attachment, Id } from '@/records/record'
 import { company } from '@/records/record'
 import { loadFields } from '@/records/shown/pageFields'
+import { approvalBadge, approved } from '@/records/states'
 import { labelOf, optionsOf, payCompletionLabels } from '@/utils/labels'
 import { type Tender, tenderFields, tenderRules, withPartner } from '../tender'
 

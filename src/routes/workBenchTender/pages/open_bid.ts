@@ -1,8 +1,8 @@
 import { listTenderTypes } from '@/api'
-import { approvalBadge, approved } from '@/records/badges'
 import { defineForm } from '@/records/defineForm'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Attachment, Filed, Id } from '@/records/record'
+import { approvalBadge, approved } from '@/records/states'
 import { clearingStatusOptions, optionsOf, yesNoLabels } from '@/utils/labels'
 import settlement, { type BidSettlement, settlementFields } from '../../bidSettlement'
 

@@ -1,10 +1,10 @@
 import { recordApi } from '@/api/records'
-import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, AnyRecord, Id } from '@/records/record'
 import { company } from '@/records/record'
 import { ownFields } from '@/records/shown/pageFields'
 import { nameKey } from '@/records/shown/texts'
+import { approvalBadge } from '@/records/states'
 import { type Tender, tenderFields, tenderRules, withPartner } from '../tender'
 
 interface Enrolment extends Tender {

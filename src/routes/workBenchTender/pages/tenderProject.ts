@@ -1,6 +1,6 @@
-import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Attachment, Id } from '@/records/record'
+import { approvalBadge } from '@/records/states'
 import { type Tender, tenderFields, tenderRules, withPartner } from '../tender'
 
 export interface TenderProject extends Tender {

@@ -1,6 +1,6 @@
-import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import { company } from '@/records/record'
+import { approvalBadge } from '@/records/states'
 import { type Claim, claimant, expenses } from '../claims'
 import { payableFields, payButtons, unpaid } from '../payments'
 

@@ -1,7 +1,7 @@
-import { approvalBadge, approved } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Attachment, Filed, Id } from '@/records/record'
 import { company } from '@/records/record'
+import { approvalBadge, approved } from '@/records/states'
 import { optionsOf, reachStatusLabels } from '@/utils/labels'
 import { money } from '@/utils/money'
 import { debtOf } from '../advances'

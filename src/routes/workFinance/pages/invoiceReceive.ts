@@ -1,7 +1,7 @@
-import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/record'
 import { company } from '@/records/record'
+import { approvalBadge } from '@/records/states'
 import { invoiceTypeLabels, optionsOf } from '@/utils/labels'
 import { difference } from '@/utils/money'
 import { contractOfProject } from '../../projectFields'

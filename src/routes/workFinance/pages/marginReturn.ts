@@ -1,7 +1,7 @@
-import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/record'
 import { company } from '@/records/record'
+import { approvalBadge } from '@/records/states'
 import { useUserStore } from '@/store/user'
 import { marginReturnStatusLabels, marginTypeLabels, optionsOf } from '@/utils/labels'
 import { money } from '@/utils/money'

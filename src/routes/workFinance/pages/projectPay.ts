@@ -1,7 +1,7 @@
-import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Id } from '@/records/record'
 import { company } from '@/records/record'
+import { approvalBadge } from '@/records/states'
 import { sourceBillsTypeOptions } from '@/utils/labels'
 import { difference } from '@/utils/money'
 import { ofContract } from '../contracts'

@@ -1,7 +1,7 @@
-import { approvalBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Id } from '@/records/record'
 import { company } from '@/records/record'
+import { approvalBadge } from '@/records/states'
 import { capped, difference } from '@/utils/money'
 import { debtOf } from '../advances'
 import { type Claim, claimant, expenses } from '../claims'

@@ -1,8 +1,8 @@
-import { stateField } from '@/records/badges'
 import type { Card } from '@/records/family'
 import type { AnyFields } from '@/records/fields'
 import type { AnyRecord } from '@/records/record'
 import type { RecordType } from '@/records/recordTypePages'
+import { stateField } from '@/records/states'
 import { labelOf, marginPayStatusLabels, visaTypeOptions } from '@/utils/labels'
 import { yuan } from '@/utils/money'
 

@@ -1,7 +1,7 @@
-import { stateField } from '@/records/badges'
 import type { Card } from '@/records/family'
 import type { AnyFields } from '@/records/fields'
 import type { AnyRecord } from '@/records/record'
+import { stateField } from '@/records/states'
 import { invoiceTypeLabels } from '@/utils/labels'
 import { yuan } from '@/utils/money'
 

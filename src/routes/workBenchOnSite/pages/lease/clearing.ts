@@ -1,6 +1,6 @@
-import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Id } from '@/records/record'
+import { siteBadge } from '@/records/states'
 import { product, sum } from '@/utils/money'
 import { type Contracted, contractFields, supplierOfContract } from '../../../projectFields'
 

@@ -1,7 +1,7 @@
-import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Lines } from '@/records/lines'
 import type { Amount, Rows } from '@/records/record'
+import { siteBadge } from '@/records/states'
 import { price } from '@/utils/money'
 import { type Contracted, contractFields, supplierOfContract } from '../../../projectFields'
 

@@ -1,6 +1,6 @@
-import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id, Rows } from '@/records/record'
+import { siteBadge } from '@/records/states'
 import { sum } from '@/utils/money'
 
 interface Use {

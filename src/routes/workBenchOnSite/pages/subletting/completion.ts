@@ -1,6 +1,6 @@
-import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount } from '@/records/record'
+import { siteBadge } from '@/records/states'
 import { type Claim, claimFields, claimFigures, claimRows } from '../../subletting'
 
 interface FinalSettlement extends Claim {

@@ -1,6 +1,6 @@
-import { siteBadge } from '@/records/badges'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/record'
+import { siteBadge } from '@/records/states'
 
 interface LabourOrder extends Filed {
   subletting_title: string
