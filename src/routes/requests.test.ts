@@ -252,6 +252,29 @@ const cases: Record<string, Sent> = {
     },
   },
 
+  'a run of which only the last day is known': {
+    route: 'workBenchOnSite/pages/lease/inout/look',
+    query: { id: '80' },
+    answers: {
+      '/project/lease/in_out/look/80': {
+        ...{ id: 80, device_name: '塔吊', status: 1 },
+        run_list: [
+          { id: 801, filling_time: '2026-03-10', start_time: '', end_time: '2026-03-09', run_num: 4 },
+        ],
+      },
+    },
+    async does() {
+      await tap('修改')
+      await type('运行量', '5')
+      await tap('确认')
+    },
+    call: '/project/lease/in_out/run_edit',
+    body: {
+      ...{ id: 801, filling_time: '2026-03-10', start_time: '', end_time: '2026-03-09' },
+      ...{ run_num: '5', remark: '' },
+    },
+  },
+
   'wages that are paid': {
     route: 'workBenchLabourservice/pages/payment/pay_form',
     query: { payment_id: '40' },

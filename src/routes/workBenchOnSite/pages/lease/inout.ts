@@ -54,7 +54,8 @@ const runEntry = (path: string, names: (record: AnyRecord) => object): Entry<Any
       title: '起止时间',
       kind: 'dateRange',
       required: true,
-      value: ({ start_time, end_time }) => (start_time ? `${start_time},${end_time}` : ''),
+      value: ({ start_time = '', end_time = '' }) =>
+        start_time || end_time ? `${start_time},${end_time}` : '',
     },
     run_num: { title: '运行量', kind: 'inputNumber', value: ({ run_num = '' }) => run_num },
     remark: { title: '备注', kind: 'textarea' },
