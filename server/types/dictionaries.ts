@@ -70,7 +70,7 @@ export default [
     ],
     {
       further: [radio('kind', '是否作为开标结果', ['否', '是'])],
-      // The editor sends a kind, too, and still has to show everything, as it does with entries out of use.
+      // The page that keeps the entries sends a kind, too, but needs all of them. It is known by its empty status.
       filters: { kind: (entry, kind, { body }) => body.status === '' || String(entry.kind) === kind },
     },
   ),
@@ -89,7 +89,7 @@ export default [
     '支票',
   ]),
   defineDictionaryType('tax_rate_type', '税率类别', `${finance}/tax_rate`, ['1', '3', '6', '9', '13'], {
-    // Invoices are reckoned with it, also with one that is called "9%".
+    // The name is the rate that invoices are reckoned with. "9%" counts as 9.
     beforeSave: ({ name }) => check(number('name', '税率', { max: 100 }), String(name).replace(/%$/, '')),
   }),
   defineDictionaryType('pro_inc_subject_type', '项目收入科目', `${finance}/pro_inc_subject`, {

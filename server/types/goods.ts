@@ -88,7 +88,7 @@ const goods = defineType({
     files(),
   ],
   further: [number('inqty_num', '本次入库量')],
-  // Pages ask for it as they do for cars.
+  // Pages send it as they do for cars. Goods don't expire.
   filters: { expire_status: () => true },
   search: [
     'name',
@@ -337,7 +337,7 @@ const put = defineType({
   kept: ({ put_item }) => put_item.some((line: Data) => Number(line.put_sum)) && '库存已变动，不能删除',
   beforeSave(values, call) {
     values.put_item = kept(values.put_item, call, ['put_price', 'put_sum'])
-    // Forms keep what they have hidden.
+    // Forms still send what they have hidden.
     if (!Number(values.source_bills_type)) values.source_bills_id = ''
   },
   limits({ source_bills_type, source_bills_id }, call) {

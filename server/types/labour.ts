@@ -81,7 +81,7 @@ const team = defineType({
   ].map(team => ({ ...team, createtime: `${day(-60)} 09:30:00` })),
 })
 
-/** Whoever has the form of a team open has to see first who joined or left it meanwhile. */
+/** Counts as a change of the teams: a form that is open shows first who has joined or left meanwhile. */
 const touch = (call: Call, ...teams: unknown[]) => {
   for (const id of new Set(ids(teams.join()))) call.change(call.record('labour_team', id), {})
 }

@@ -71,7 +71,7 @@ const material = defineType({
         },
       ]),
     ),
-    // It is known of the lines of a requisition alone.
+    // Only the lines of a requisition have it.
     residue_buy_count: () => '',
   },
   seeds: library,

@@ -160,7 +160,7 @@ const check = materialDocument('check', '材料盘点', {
     check_result: ({ check_prof, check_loss }) =>
       [check_prof && 2, check_loss && 3].filter(Boolean).join(',') || 1,
   },
-  /** The difference is that from the stock which whoever counted has seen, whatever has moved since. */
+  /** What was counted is compared with the stock that the form showed, whatever has moved since. */
   beforeSave: (check, call) => {
     for (const line of check.item) {
       const { stock_count } = stockOf(call).of(check.project_id, line.material_id)

@@ -28,7 +28,7 @@ const put = materialDocument('put', '入库单', {
         return kept(stock, id, material_id).minus(stock.counted('clearing', 'put_id', id, material_id))
       }),
   },
-  /** Those of the order; of what that doesn't name, all that the project has ordered and received. */
+  /** The figures of the order. For materials that it doesn't name, all that the project has ordered and received. */
   figures: ({ material_id }, { project_id, buy_id }, stock) => {
     const { buy_count, put_count } = stock.of(project_id, material_id)
     const ordered = stock.within('buy', buy_id, material_id)

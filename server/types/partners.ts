@@ -25,7 +25,7 @@ export default defineType({
   marking: partner,
   name: '往来单位',
   api: '/basics/btype',
-  // The projects lead to them, which everybody sees.
+  // Everybody sees projects, and these lead to their partners.
   readers: [''],
   form: [
     input('name', '单位名称', { required: true }),

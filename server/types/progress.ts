@@ -35,7 +35,7 @@ function progressOf(tasks: readonly Data[]) {
 const plan = defineType({
   marking: 'progress_total',
   name: '总进度计划',
-  // The picker spells it in its own way.
+  // The picker asks for the second.
   api: ['/project/progress/total', '/project/progress_total'],
   approval: true,
   title: 'progress_name',
@@ -110,7 +110,7 @@ const filters: RecordType['filters'] = {
   end_time: (task, to) => task.start_time <= to,
   act_start_time: (task, from) => task.act_start_time && (task.act_end_time || day(0)) >= from,
   act_end_time: (task, to) => task.act_start_time && task.act_start_time <= to,
-  // The ids of the people decide.
+  // Comes with the ids of the people, which decide.
   principal_name: () => true,
   /** 1: the tasks that can be reported on. */
   search_type: (task, type) => type !== '1' || task.approve_status === 99,

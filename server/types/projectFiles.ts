@@ -91,7 +91,7 @@ const reminder = defineType({
   marking: 'datum_remind',
   name: '资料上传提醒',
   api: '/project/datum/remind',
-  // As the files themselves.
+  // Like the files, they need no right of their own.
   right: '',
   title: 'funds_type_name',
   form: [

@@ -120,7 +120,7 @@ const sheet = defineType({
       pick('department_id', '部门', 'department'),
       number('work_days', '出勤天数'),
       money('base_pay_money', '基本工资'),
-      // Tax comes back, too, and what is held back can be more than the pay.
+      // Tax may be refunded, and more be held back than the pay: both are then below 0.
       ...Object.entries(parts).map(([name, title]) =>
         money(name, title, ['mantax_money', 'paid_money'].includes(name) ? { signed: true } : {}),
       ),

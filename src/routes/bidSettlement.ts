@@ -1,7 +1,6 @@
 import { defineRecord } from '@/records/defineRecord'
 import type { OwnFields } from '@/records/fields'
-import type { Amount, Filed, Id } from '@/records/record'
-import { company } from '@/records/record'
+import { type Amount, company, type Filed, type Id } from '@/records/record'
 import { approvalBadge } from '@/records/states'
 
 /* What has come back of a bid's costs: finance keeps the settlements, and the opening of a bid leads to a new one. */

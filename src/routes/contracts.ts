@@ -96,7 +96,7 @@ export const contractActions = (
   },
 ]
 
-/** What pickers and lists show of a contract, which may be `filed` with further facts. */
+/** What pickers and lists show of a contract. The rows of `filed` stand above its company. */
 export const plainContract = <T extends Contract>(kind: Rows<T> = {}, ...filed: Rows<T>[]): Card<T> => ({
   tags: ['signer_status'],
   rows: [

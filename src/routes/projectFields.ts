@@ -29,5 +29,5 @@ export const contractFields = {
   },
   supplier: { from: 'supplier' },
 } as const satisfies Fields<Contracted>
-/** The supplier, where only the contract tells him. Without one he is 0. */
+/** The supplier, where it follows from the contract. Without a contract 0 is sent. */
 export const supplierOfContract = { ...contractFields.supplier, fixed: true, value: 0 } as const

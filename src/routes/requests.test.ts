@@ -8,9 +8,10 @@ import { useUserStore } from '@/store/user'
 import { findPage } from './index'
 
 /*
- * What the app sends where a mistake would hurt most: about money, stock and decisions. Other business servers keep what
- * they get as it comes, so each request has exactly these fields. The answers are those of such a server: it counts no
- * versions, and signs the addresses of files anew each time.
+ * Whole requests, with their values, after somebody has filled in the form: where a mistake would hurt most, about
+ * money, stock and decisions. `sent.test.ts` looks at the names of the fields alone, for more calls. Other business
+ * servers keep what they get as it comes, so each request has exactly these fields. The answers are those of such a
+ * server: it counts no versions, and signs the addresses of files anew each time.
  */
 
 vi.mock('@/platform/messages', async original => ({ ...(await original<object>()), toast() {} }))

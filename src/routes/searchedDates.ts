@@ -1,9 +1,9 @@
-/* How the server takes the dates by which lists are searched, where it isn't the usual way. */
+/* What some lists call the dates by which they are searched, where it isn't the usual way. */
 
-/** As they were entered. */
+/** The ranges themselves, as they were entered. */
 export const wholeRanges = { time: { range: [] }, createtime: { range: [] } } as const
 
-/** By the ends of `time`, with the range itself beside them. */
+/** `time` by its two ends and as the range itself, `createtime` as it was entered. */
 export const labourRanges = {
   time: { range: ['start_time', 'end_time', 'time'] },
   createtime: { range: [] },

@@ -3,8 +3,10 @@ import { startTrial } from '../../server/server.trial'
 import { openRoute } from './openRoute.trial'
 
 /*
- * What the special calls of the app carry. Other business servers keep what they are sent as it comes, so that a name
- * more or less is a loss: these stand here by themselves, whatever the server of this repository takes.
+ * The names of the fields that forms send which don't keep a whole record, such as those for payments or returned cars.
+ * Each form is opened with a record of the server of this repository and sent as it stands. Other servers keep what
+ * they get as it comes, so the names are written down here. `requests.test.ts` fills in forms as users do, and compares
+ * whole requests.
  */
 
 // The forms count as filled in.

@@ -33,8 +33,8 @@ export const countDatum = (project: string) => get<TypeCount>('statis', project)
 
 type Filed = Pick<Datum, 'attachment_id' | 'funds_type'>
 /**
- * A server may keep only what it is sent, so all files are named whenever some change. One that joins what several users
- * send is told which file is gone, and may not understand.
+ * A server may keep only what it is sent, so all files are named whenever some change. A server that keeps what several
+ * users have sent is also told which file is gone.
  */
 function writeDatum(project_id: string, files: Filed[], removed?: Id) {
   const datum_list = files.map(({ attachment_id, funds_type }) => ({ attachment_id, funds_type }))

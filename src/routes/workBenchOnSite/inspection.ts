@@ -30,7 +30,7 @@ export interface Inspection extends Filed {
 
 export const checkResults = ['不合格', '合格']
 
-/** A server need not count what there is none of. */
+/** Servers may leave out a count of 0. */
 const pieces = (count?: number) => `${count || 0}个`
 
 /** A patrol of a building site, for its quality or its safety. */

@@ -1,5 +1,4 @@
-import type { Columns } from '@/records/defineReport'
-import { defineReport } from '@/records/defineReport'
+import { type Columns, defineReport } from '@/records/defineReport'
 import type { OwnFields } from '@/records/fields'
 import type { Amount, Id } from '@/records/record'
 import type { RecordType } from '@/records/recordTypePages'

@@ -31,7 +31,7 @@ export const tenderFields = {
 export const tenderRules = ({ property }: { property?: Id }) =>
   ({ joint_unit: String(property) === '1' ? undefined : 'absent' }) as const
 
-/** The server's fields of a record type. Not every server has the one among them that goes with `other`. */
+/** The server's fields of a record type. Some lack the one that belongs to `other`: it is inserted. */
 export const fieldsWith =
   (
     marking: RecordType,

@@ -2,8 +2,7 @@ import type { Action } from '@/records/actions'
 import { defineRecord } from '@/records/defineRecord'
 import type { Block, Family } from '@/records/family'
 import type { Field, Fields } from '@/records/fields'
-import type { Amount, Attachment, Filed, Id } from '@/records/record'
-import { company } from '@/records/record'
+import { type Amount, type Attachment, company, type Filed, type Id } from '@/records/record'
 import { approvalBadge } from '@/records/states'
 import { marginPayStatusLabels, optionsOf } from '@/utils/labels'
 
@@ -37,7 +36,7 @@ export interface Movement {
 
 const isOfProject = ({ margin_type }: Pick<Margin, 'margin_type'>) => Number(margin_type) === 2
 
-/** Who searches without a kind looks for a project. */
+/** A search without a kind offers the projects. */
 export const marginProject: Field<Pick<Margin, 'margin_type'>> = {
   from: (margin, searched) =>
     isOfProject(margin) || (searched && !margin.margin_type) ? 'project' : 'tender_project',

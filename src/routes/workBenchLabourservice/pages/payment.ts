@@ -250,7 +250,7 @@ export const payment = defineRecord<Payment>({
     },
     computed: {
       pay_money: ({ pay_wage_money, pay_lead_money }) => sum(pay_wage_money, pay_lead_money),
-      // Some servers don't tell it, and have no place for it.
+      // Servers that don't tell what is open aren't sent it either.
       money: ({ money }) => money || undefined,
     },
     lines: { item: lines },

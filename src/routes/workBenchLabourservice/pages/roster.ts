@@ -82,7 +82,7 @@ export default defineRecord<Worker>({
   },
 
   detail: {
-    /** The server's, though the form holds its own, and the photo last. */
+    /** Those of the server's settings, not those of the form, with the photo last. */
     fields: async () => {
       const fields = await loadFields('labour_roster')
       return [...fields.filter(({ _fc_drag_tag: kind }) => kind !== 'CustomImageUpload'), ...photo]

@@ -47,7 +47,7 @@ const row = (picked: Parameters<typeof lineOf>[0]): PutLine => ({
   put_total: money(picked.price || 0),
 })
 
-/** What follows from the rest of a line needn't have been stored. */
+/** Servers needn't have stored the amount of a line, and lines that nobody touched are sent as they were stored. */
 const withTotal = (line: PutLine) => ({
   ...withGoods(line),
   put_total: product(line.put_price, line.put_sum),
@@ -86,7 +86,7 @@ export default defineRecord<Receipt>({
 
   form: {
     computed: {
-      // Without its purchase nobody has to have delivered them.
+      // They come with the purchase, and go with it.
       supplier: receipt => (receipt.source_bills_id ? receipt.supplier : ''),
       supplier_phone: receipt => (receipt.source_bills_id ? receipt.supplier_phone : ''),
     },

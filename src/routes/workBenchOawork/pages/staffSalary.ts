@@ -81,7 +81,7 @@ export default defineRecord<SalarySheet>({
             perf_money: amount('绩效'),
             bonus_money: amount('奖金'),
             insure_money: amount('保险'),
-            // Tax comes back, too.
+            // Below 0 if tax is refunded.
             mantax_money: { ...amount('个税扣除'), signed: true },
             borrow_money: amount('借款'),
             withhold_money: amount('扣款'),

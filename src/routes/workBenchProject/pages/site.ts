@@ -1,6 +1,5 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Filed, Id } from '@/records/record'
-import { company } from '@/records/record'
+import { company, type Filed, type Id } from '@/records/record'
 import { enableStatusLabels, optionsOf } from '@/utils/labels'
 
 interface Camera extends Filed {

@@ -1,6 +1,5 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Attachment, Id } from '@/records/record'
-import { company } from '@/records/record'
+import { type Amount, type Attachment, company, type Id } from '@/records/record'
 import { loadFields } from '@/records/shown/pageFields'
 import { approvalBadge, approved } from '@/records/states'
 import { labelOf, optionsOf, payCompletionLabels } from '@/utils/labels'
@@ -21,7 +20,7 @@ interface Fee extends Tender {
   firm_account_name: string
   pay_remark: string
   pay_attachment_list: Attachment[]
-  /** Of a search. */
+  /** Only for the search. */
   supplier: Id
   use_time: string
 }

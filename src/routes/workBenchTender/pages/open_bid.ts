@@ -25,7 +25,7 @@ interface BidOpening extends Filed {
   firm_account: Id
   is_publicity: Id
   publicity_url: string
-  /** Of a search. */
+  /** Only for the search. */
   use_time: string
 }
 

@@ -1,7 +1,6 @@
 import { recordApi } from '@/api/records'
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, AnyRecord, Id } from '@/records/record'
-import { company } from '@/records/record'
+import { type Amount, type AnyRecord, company, type Id } from '@/records/record'
 import { ownFields } from '@/records/shown/pageFields'
 import { nameKey } from '@/records/shown/texts'
 import { approvalBadge } from '@/records/states'
@@ -16,12 +15,12 @@ interface Enrolment extends Tender {
   enroll_money: Amount
   pay_type: Id
   pay_time?: string
-  /** Of a search. */
+  /** Only for the search. */
   use_time: string
 }
 
 const fields = withPartner('tender_enroll')
-/** The name is typed, or comes with the tender that it names. */
+/** The tender that was chosen. It isn't sent if its name was typed instead. */
 const tender = ownFields({ tender_id: { title: 'id' } }).map(field => ({ ...field, value: undefined }))
 
 /** All that a tender calls the same. What only an enrolment has, such as its times, stays as it was typed. */

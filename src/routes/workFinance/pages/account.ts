@@ -1,7 +1,6 @@
 import { defineRecord } from '@/records/defineRecord'
 import type { OwnFields } from '@/records/fields'
-import type { Amount, Filed } from '@/records/record'
-import { company } from '@/records/record'
+import { type Amount, company, type Filed } from '@/records/record'
 import { approvalBadge } from '@/records/states'
 import { today } from '@/utils/dates'
 import { accountLockLabels, accountTypeLabels, enableStatusLabels, labelOf, optionsOf } from '@/utils/labels'

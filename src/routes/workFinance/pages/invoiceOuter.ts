@@ -1,6 +1,5 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Attachment, Filed, Id } from '@/records/record'
-import { company } from '@/records/record'
+import { type Amount, type Attachment, company, type Filed, type Id } from '@/records/record'
 import { approvalBadge, approved } from '@/records/states'
 import { optionsOf, outerBusinessStatusLabels } from '@/utils/labels'
 import { yuan } from '@/utils/money'

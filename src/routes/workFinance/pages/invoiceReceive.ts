@@ -1,6 +1,5 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Filed, Id } from '@/records/record'
-import { company } from '@/records/record'
+import { type Amount, company, type Filed, type Id } from '@/records/record'
 import { approvalBadge } from '@/records/states'
 import { invoiceTypeLabels, optionsOf } from '@/utils/labels'
 import { difference } from '@/utils/money'

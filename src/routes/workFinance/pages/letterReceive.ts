@@ -1,6 +1,5 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Filed, Id } from '@/records/record'
-import { company } from '@/records/record'
+import { type Amount, company, type Filed, type Id } from '@/records/record'
 import { letterReceiveStatusOptions, marginLetterTypeLabels, optionsOf } from '@/utils/labels'
 import { marginProject } from '../margin'
 
@@ -9,7 +8,7 @@ interface LetterFee extends Filed {
   margin_type: number
   project_id: Id
   project_name: string
-  /** Of a search. */
+  /** Only for the search. */
   tender_id: Id
   /** The letter that it was paid for. */
   join_margin: Id

@@ -1,6 +1,5 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Filed, Id } from '@/records/record'
-import { company } from '@/records/record'
+import { type Amount, company, type Filed, type Id } from '@/records/record'
 import { approvalBadge } from '@/records/states'
 import { useUserStore } from '@/store/user'
 import { marginReturnStatusLabels, marginTypeLabels, optionsOf } from '@/utils/labels'
@@ -23,7 +22,7 @@ interface DepositReturned extends Filed {
   remark: string
   attachment_id: string
   status: number
-  /** Of a search. */
+  /** Only for the search. */
   funds_type: Id
   pay_list?: Movement[]
 }

@@ -1,6 +1,5 @@
 import { defineRecord } from '@/records/defineRecord'
-import type { Amount, Id } from '@/records/record'
-import { company } from '@/records/record'
+import { type Amount, company, type Id } from '@/records/record'
 import { approvalBadge } from '@/records/states'
 import { sourceBillsTypeOptions } from '@/utils/labels'
 import { difference } from '@/utils/money'

@@ -1,7 +1,6 @@
 import type { PageEntry } from '@/records/defineEntries'
 import { defineRecord } from '@/records/defineRecord'
-import type { Id } from '@/records/record'
-import { company } from '@/records/record'
+import { company, type Id } from '@/records/record'
 import { ownFields } from '@/records/shown/pageFields'
 import { optionsOf } from '@/utils/labels'
 import { money } from '@/utils/money'
