@@ -89,7 +89,7 @@ function look(call: Call, kind: Kind) {
 
 /** Keeps what a form sends, and submits it when the form says so. */
 function save(call: Call, kind: Kind, sent: Data, before?: Data) {
-  if (before) demand(call, kind, before, 'is_edit', keptAs(before))
+  if (before) demand(call, kind, before, 'is_edit', lockedFor(before))
   const { firm_id, department_id } = call.user
   const stored = before ? JSON.parse(call.row(before).data) : { firm_id, department_id, ...kind.state }
   const accepted = Object.entries(sent).filter(([name]) => kind.accepts.has(name))
@@ -146,11 +146,12 @@ function above(call: Call, { marking }: Kind, { pid }: Data) {
 function demand(call: Call, kind: Kind, record: Data, flag: 'is_edit' | 'is_del', reason: string) {
   if (!sees(call, kind, record)) refuse('没有查看权限')
   if (record.btn[flag]) return
-  // What all companies have in common is kept by the first of them.
+  // This refuses what all companies have in common: only the first of them may change that.
   call.row(record)
   refuse(reason)
 }
-function keptAs({ approve_status }: Data) {
+/** Why a record can't be edited. */
+function lockedFor({ approve_status }: Data) {
   if (approve_status === 1) return '审批中的记录不能修改，请先撤回'
   return approve_status === 99 ? '已审批通过的记录不能修改' : '只能修改自己创建的记录'
 }

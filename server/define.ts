@@ -10,6 +10,7 @@ export {
   amount,
   type Data,
   day,
+  groupBy,
   ids,
   linesOf,
   needApproved,

@@ -32,7 +32,7 @@ const chinese = new Intl.Collator('zh')
 function compare(a: unknown, b: unknown) {
   if (typeof a === 'number' && typeof b === 'number') return a - b
   const [first, second] = [String(a ?? ''), String(b ?? '')]
-  // Thousands of days and times are sorted at once.
+  // Days and times are in order as plain texts, and many times faster than by the rules of a language.
   if (isTime.test(first) && isTime.test(second)) return first < second ? -1 : Number(first > second)
   const difference = Number(first) - Number(second)
   return Number.isNaN(difference) ? chinese.compare(first, second) : difference

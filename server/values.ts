@@ -64,11 +64,7 @@ export const only = (record: Data, fields: readonly string[]): Data =>
 /** Entries as a tree by their `pid`. Those without entries below them get no `children`. */
 export function nest(entries: readonly Data[]): Data[] {
   const known = new Set(entries.map(entry => String(entry.id)))
-  const below = new Map<string, Data[]>()
-  for (const entry of entries) {
-    const parent = known.has(String(entry.pid)) ? String(entry.pid) : ''
-    below.set(parent, [...(below.get(parent) ?? []), entry])
-  }
+  const below = groupBy(entries, ({ pid }) => (known.has(String(pid)) ? pid : ''))
   const branch = (id: string): Data[] =>
     (below.get(id) ?? []).map(entry => {
       const children = branch(String(entry.id))

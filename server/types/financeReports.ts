@@ -1,4 +1,4 @@
-import { amount, type Call, type Data, defineCalls, only, partner, sum } from '../define'
+import { amount, type Call, type Data, defineCalls, groupBy, only, partner, sum } from '../define'
 import { type BillType, bills, entries, ofFirm } from '../ledger'
 import { debtOf } from './advances'
 
@@ -73,12 +73,10 @@ const left = (whole: unknown, part: unknown) => {
 /** What records of a type add up to for each person, and for each of his projects if they have any. */
 function byPerson(marking: string, sums: readonly string[], call: Call) {
   const [isAsked, isOfFirm] = [asked(call.body), ofFirm(call)]
-  const groups = new Map<string, Data[]>()
-  for (const record of call.all(marking, { approve_status: 99 })) {
-    if (!isAsked(record.createtime) || !isOfFirm(record)) continue
-    const key = `${record.creator} ${record.project_id}`
-    groups.set(key, [...(groups.get(key) ?? []), record])
-  }
+  const found = call
+    .all(marking, { approve_status: 99 })
+    .filter(record => isAsked(record.createtime) && isOfFirm(record))
+  const groups = groupBy(found, ({ creator, project_id }) => `${creator} ${project_id}`)
   return [...groups.values()].map(records => {
     const { creator, creator_name, project_id } = records[0] as Data
     return {

@@ -21,6 +21,7 @@ import {
 import { bills } from '../ledger'
 import { revisable } from '../revisable'
 import { rates, responsible } from './projectBoard'
+import { projectOf } from './projectFiles'
 
 const status = ['未开工', '在建', '在建停工', '竣工']
 
@@ -117,7 +118,7 @@ const project = defineType({
       '',
       call => {
         const { project_id, original_status, change_status, change_time, change_remake = '' } = call.body
-        const project = call.record('project_list', project_id)
+        const project = projectOf(call, project_id)
         if (project.approve_status !== 99) refuse('审批通过的项目才能变更状态')
         if (String(original_status) !== String(project.project_status))
           refuse('项目状态已变更，请查看最新状态后再操作', 409)

@@ -160,12 +160,12 @@ const receivable = defineType({
     if (before?.receipt_id && ['receipt_money', 'receipt_time'].some(isOther))
       refuse('该笔应收已确认到账，金额和日期不能再修改')
   },
-  approved: (receivable, call) =>
-    call.inform(
-      readers(receivable, call).map(({ id }) => id),
-      receivable,
-      `应收款待到账：${receivable.title}`,
-    ),
+  approved: (receivable, call) => {
+    // The money can be there before the approval.
+    if (receivable.receipt_id) return
+    const told = readers(receivable, call).map(({ id }) => id)
+    call.inform(told, receivable, `应收款待到账：${receivable.title}`)
+  },
   actions: { receive: ['financeManagement/receipt/receivableReceipt/receive', receive] },
   seeds: [
     {

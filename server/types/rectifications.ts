@@ -41,7 +41,7 @@ const answer = (marking: string, step: 'rectify' | 'recheck', name: string) => (
 
   const status = Number(sent[`${step}_status`])
   if (status !== 1 && status !== 2) refuse(`请选择${name}状态`)
-  const time = call.body[`fact_${step}_time`] || day(0)
+  const time = call.body[`fact_${step}_time`] || day()
   needDate(`${name}日期`, time)
   const said = {
     [`${step}_status`]: status,

@@ -1,12 +1,9 @@
-import { type Call, type Data, defineCalls, sum } from '../define'
+import { type Call, type Data, defineCalls, groupBy, sum } from '../define'
 
 /* The approved tenders in figures. */
 
 /** Those that have the same value, in the order in which they first come. */
-const groups = (tenders: readonly Data[], field: string) =>
-  [...new Set(tenders.map(tender => String(tender[field])))].map(
-    value => [value, tenders.filter(tender => String(tender[field]) === value)] as const,
-  )
+const groups = (tenders: readonly Data[], field: string) => [...groupBy(tenders, tender => tender[field])]
 
 /** How many tenders came to each end. Some are still open. */
 export const outcomes = (tenders: readonly Data[]) =>

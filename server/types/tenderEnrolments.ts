@@ -42,15 +42,18 @@ function needSameTender(name: string, chosen: Data, { tender_id }: Data) {
 }
 
 /**
- * The fee of an enrolment, approved or on its way: that which was paid with it, else one of its tender. Whoever enrols
- * again, because nobody was chosen the first time, pays again.
+ * The fee of an enrolment, approved or on its way: that which was paid with it, else one of its tender that belongs to
+ * no other. Whoever enrols again, because nobody was chosen the first time, pays again.
  */
 function feeOf({ id, tender_id }: Data, call: Call) {
-  const [own] = call.all('tender_enroll_money', { enroll_id: id, approve_status: '1,99' })
+  const feeFor = (enroll_id: number) =>
+    call.all('tender_enroll_money', { enroll_id, approve_status: '1,99' })[0]
+  const own = feeFor(id)
   if (own || !tender_id) return own
   const ofTender = { tender_id, approve_status: '1,99' }
-  const place = call.all('tender_enroll', ofTender).findIndex(enrolment => enrolment.id === id)
-  return call.all('tender_enroll_money', ofTender)[place]
+  const others = call.all('tender_enroll', ofTender).filter(enrolment => !feeFor(enrolment.id))
+  const fees = call.all('tender_enroll_money', ofTender).filter(({ enroll_id }) => !enroll_id)
+  return fees[others.findIndex(enrolment => enrolment.id === id)]
 }
 
 const enrolment = defineType({

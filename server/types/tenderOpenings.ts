@@ -110,9 +110,9 @@ const opening = defineType({
   moves: () => [],
   limits: (opening, call) => {
     if (Number(opening.clearing_status) === settled) needArrival(opening, call)
+    if (call.find('tender_type', opening.tender_type)?.kind !== 0) return
     const results = call.all('tender_type', { kind: 1 }).map(({ name }) => name)
-    if (call.find('tender_type', opening.tender_type)?.kind === 0)
-      refuse(`开标结果请选择${results.join('、')}`)
+    refuse(`开标结果请选择${results.join('、')}`)
   },
   /** The tender is where it was before, unless something else has happened to it since. */
   beforeDelete: (opening, call) => {

@@ -165,3 +165,17 @@ test('an enrolment that names no tender has its fee, too', async () => {
   })
   expect(await look('/tender/enroll', known)).toMatchObject({ btn: { is_pay: false } })
 })
+
+test('the fee of an enrolment pays for no other of the same tender', async () => {
+  const { id: tender_id } = await find('/tender/project', { project_name: '老城区供水管网改造' })
+  const { id: _, ...known } = await find('/tender/enroll', { project_name: tender.project_name })
+  const enrol = async (): Promise<number> => {
+    const { id } = (await staff('/tender/enroll/add', { ...known, tender_id, approve_status: 1 })).data
+    await approve('tender_enroll', id)
+    return id
+  }
+  const [first, second] = [await enrol(), await enrol()]
+  expect((await staff('/tender/enroll/pay', { id: second, ...payment })).msg).toBe('操作成功')
+  expect(await look('/tender/enroll', second)).toMatchObject({ btn: { is_pay: false } })
+  expect(await look('/tender/enroll', first)).toMatchObject({ btn: { is_pay: true } })
+})
