@@ -70,7 +70,7 @@ function completeAndroid() {
     ${permission('READ_EXTERNAL_STORAGE', ' android:maxSdkVersion="32"')}
     ${permission('WRITE_EXTERNAL_STORAGE', ' android:maxSdkVersion="29"')}
     <uses-feature android:name="android.hardware.camera" android:required="false" />`,
-    // Who gets another phone signs in there.
+    // Nothing of the app goes to another phone: its user signs in there.
     'android:allowBackup="true"': `android:allowBackup="false"
         android:dataExtractionRules="@xml/data_extraction_rules"`,
     // An upload of 30 MB lies in memory several times.
@@ -85,7 +85,7 @@ function completeAndroid() {
             android:resource="@color/ic_launcher_background" />
     </application>`,
   })
-  const kept = ['root', 'file', 'database', 'sharedpref', 'external'].map(
+  const excluded = ['root', 'file', 'database', 'sharedpref', 'external'].map(
     domain => `        <exclude domain="${domain}" path="." />`,
   )
   writeFileSync(
@@ -93,7 +93,7 @@ function completeAndroid() {
     `<?xml version="1.0" encoding="utf-8"?>
 <data-extraction-rules>
     <device-transfer>
-${kept.join('\n')}
+${excluded.join('\n')}
     </device-transfer>
 </data-extraction-rules>
 `,

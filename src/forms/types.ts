@@ -53,7 +53,7 @@ export interface FieldProps {
   routeClick?: () => void
   /** The field is filled from another page, whatever its kind. */
   pick?: FieldPick
-  /** Its options could not be had. A tap on the field fetches them. */
+  /** Fetches its options, as long as they are missing. A tap on the field waits for them. */
   retry?: () => unknown
 }
 
@@ -102,6 +102,6 @@ export interface TableSettingEntry {
   placeholder?: string | undefined
   /** The entry is filled from another page, whatever its kind. */
   pick?: FieldPick
-  /** Its options could not be had. A tap on the field fetches them. */
+  /** Fetches its options, as long as they are missing. A tap on the field waits for them. */
   retry?: () => unknown
 }

@@ -316,20 +316,41 @@ it.each([
   expect([...document.querySelectorAll('input')].map(({ value }) => value)).toContain(kept)
 })
 
-it('still has what was typed when its user had left before the server refused it', async () => {
+it.each([
+  ['the server refused it', '', toast, '金额超出合同'],
+  ['it was found to have changed', '4', notice, expect.stringContaining('内容都还在')],
+])('still has what was typed when its user had left before %s', async (_, id, telling, told) => {
+  let looks = 0
   const serve = (path: string) => {
     if (path.endsWith('get_from_set')) return { custom_set: settings }
-    page.close()
+    const isLook = path.includes('/look/')
+    if (isLook && ++looks === 1) return { id: 4, contract_money: '100' }
+    // The last answer that the save waits for.
+    if (!isLook || looks === 3) page.close()
+    if (isLook) return { id: 4, contract_money: '300' }
     throw '金额超出合同'
   }
-  const openNew = async () => {
-    page = openTrial(RecordForm, { family }, serve)
+  const openForm = async () => {
+    page = openTrial(RecordForm, { family }, serve, { id })
     await vi.waitFor(() => expect(page.texts('.van-field').join()).toContain('本次金额'))
   }
-  await openNew()
+  await openForm()
   type('本次金额', '3')
   await page.tap('提交')
-  await vi.waitFor(() => expect(toast).toHaveBeenCalledWith('金额超出合同'))
-  await openNew()
+  await vi.waitFor(() => expect(telling).toHaveBeenCalledWith(told))
+  await openForm()
   expect([...document.querySelectorAll('input')].map(({ value }) => value)).toContain('3')
+})
+
+it('sends of each line what is saved of it, also where the lines came with numbers as keys', async () => {
+  const item = { title: '明细', columns: {}, sends: ({ money }: AnyRecord) => ({ money }) }
+  const record = { ...stored, item: { 1: { id: 1, money: 7, stock: 3 } } }
+  const serve = (path: string, body: AnyRecord) => {
+    if (path.endsWith('get_from_set')) return { custom_set: settings }
+    if (path.includes('/look/')) return record
+    saved.push(body)
+  }
+  page = openTrial(RecordForm, { family: { ...family, form: { lines: { item } } } }, serve, { id: '4' })
+  await page.tap('提交')
+  await vi.waitFor(() => expect(saved).toMatchObject([{ item: [{ money: 7 }] }]))
 })

@@ -42,6 +42,7 @@ interface Typed {
  */
 export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
   const { query } = usePage()
+  const scope = getCurrentScope()
   const given = family.given?.(query) ?? {}
   const api = recordApi<AnyRecord>(family.api, family.calls)
   const { fields: own, starts, inserts, computed } = family.form ?? {}
@@ -69,6 +70,12 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
   const subject = `${family.api} ${id} ${JSON.stringify(given.body)}`
   /** What was typed is there when the form opens again. */
   const keep = () => keepTyped(subject, typed())
+  /** For a save that fails: its user may have left the form without waiting for that. */
+  function keepIfLeft() {
+    const hasLeft = !scope?.active
+    if (hasLeft) keep()
+    return hasLeft
+  }
 
   /** The record as it is now, and what the form starts with. */
   async function look() {
@@ -128,7 +135,6 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
 
   let connection: ReturnType<typeof connectFields> | undefined
   let finishLines: ReturnType<typeof followLines> | undefined
-  const scope = getCurrentScope()
   let connected: EffectScope | undefined
   /** Brings the form to life. Each time it is fetched, what has followed the old fields ends. */
   function connect(typed: readonly string[]) {
@@ -161,8 +167,13 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
 
   /** Waits for all that the form still reads for what was chosen. */
   async function finish() {
-    await connection?.finish()
-    await finishLines?.()
+    try {
+      await connection?.finish()
+      await finishLines?.()
+    } catch (failure) {
+      keepIfLeft()
+      throw failure
+    }
   }
   const fill = (fills: Readonly<Record<string, string>>, record: AnyRecord) =>
     connection?.fill('', fills, record)
@@ -186,6 +197,7 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
     encoded,
     typed,
     keep,
+    keepIfLeft,
     fill,
     choose,
     finish,

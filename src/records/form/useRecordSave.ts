@@ -1,4 +1,3 @@
-import { getCurrentScope } from 'vue'
 import { reasonOf } from '@/api'
 import { rawOf } from '@/api/answers'
 import { recordApi } from '@/api/records'
@@ -21,7 +20,6 @@ import type { useRecordForm } from './useRecordForm'
  */
 export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useRecordForm>) {
   const { id, given, fields, lines, values, stored, baseline, fetch, look, encoded, typed } = form
-  const page = getCurrentScope()
   const api = recordApi<AnyRecord>(family.api, family.calls)
   const { starts } = family.form ?? {}
   /** No answer came to the last save, which may have stored all that the form holds. */
@@ -65,6 +63,7 @@ export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useReco
     const isDone = isUnanswered && !typed().length && hasState(wanted)
     isUnanswered = false
     if (isDone) return
+    form.keepIfLeft()
     const drawn = fields.value.filter(field => !isHidden(field))
     const writable = drawn.filter(isWritable).map(({ name }) => name)
     const own = typed().flatMap(({ name }) => (writable.includes(name) ? name : []))
@@ -77,8 +76,11 @@ export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useReco
   async function isOutdated() {
     const { raw, shown, version } = baseline.value
     if (!raw || version !== undefined) return false
-    const now = (await look())?.start
-    return changedNames(raw, rawOf(now)).some(name => name in shown)
+    const now = await look().catch(failure => {
+      form.keepIfLeft()
+      throw failure
+    })
+    return changedNames(raw, rawOf(now?.start)).some(name => name in shown)
   }
   /** The record is still as the form has shown it: what the server refuses is about something else. */
   async function isUnchanged() {
@@ -89,7 +91,9 @@ export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useReco
   function toSend() {
     const { raw = {}, shown } = baseline.value
     const sent = withRaw(encoded(), shown, raw)
-    for (const [name, { sends }] of Object.entries(lines)) if (sends) sent[name] = sent[name].map(sends)
+    // Lines that nobody has touched can be a record whose keys are numbers.
+    for (const [name, { sends }] of Object.entries(lines))
+      if (sends) sent[name] = Object.values<AnyRecord>(sent[name]).map(sends)
     return sent
   }
   const close = useClosing()
@@ -108,18 +112,14 @@ export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useReco
       await (id ? api.edit(record) : api.add(record))
     } catch (failure) {
       if (failure instanceof NoAnswer) isUnanswered = true
-      else if (!page?.active) {
-        // Its user hasn't waited for the refusal. He finds what he has typed when he opens the form again.
-        form.keep()
-        throw failure
-      }
+      else if (form.keepIfLeft()) throw failure
       if ((failure as { code?: number }).code !== 409) throw failure
       if (raw && !(await isUnchanged())) return showChanges(chosen)
       // The page before shows what has changed, such as what is still to be paid. After a save without an answer that
       // may be this very payment, which isn't to be offered again.
       if (!isUnanswered) form.keep()
       await close(reasonOf(failure))
-      throw userKnows
+      throw failure
     }
   }
 
