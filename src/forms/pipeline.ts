@@ -155,7 +155,7 @@ export const buildRequiredRules = (fields: readonly FormFieldSetting[]): Record<
 const isWritten = (html: unknown) =>
   isFilled(String(html ?? '').replace(/<(?!img|video|audio|iframe)[^>]*>|&nbsp;/gi, ''))
 
-export function isFilled(value: unknown): boolean {
+function isFilled(value: unknown): boolean {
   if (value == null) return false
   if (Array.isArray(value)) return value.some(isFilled)
   if (typeof value === 'string') return value.trim() !== ''

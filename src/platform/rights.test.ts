@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
+import { computed } from 'vue'
 import { hasPermission, useHasFooterPermission, usePermission } from './rights'
 import { storage } from './storage'
 
@@ -26,6 +27,14 @@ test.each([
       held.map(name => ({ name })),
     )
   expect(usePermission(asked)).toEqual({ ...none, ...granted })
+})
+
+test('rights that arrive after the page has opened are granted to it, and drawn', () => {
+  const rights = usePermission(['pay/add'])
+  const mayAdd = computed(() => rights.hasAddPermission)
+  expect(mayAdd.value).toBe(false)
+  storage.set('buttonAuth', [{ name: 'pay/add' }])
+  expect(mayAdd.value).toBe(true)
 })
 
 test('a single right may come from a button or from any depth of the menu', () => {

@@ -36,17 +36,30 @@ const menu = kept('menu', flattenTree)
 /** Whether one right is granted, by a button or anywhere in the menu. */
 export const hasPermission = (name: string) => [...buttons(), ...menu()].some(node => node.name === name)
 
-/** The rights of a page, by the last word of their keys. Who may delete may do so everywhere: "allDel". */
+/**
+ * The rights of a page, by the last word of their keys. Who may delete may do so everywhere: "allDel". They are looked up
+ * when they are read, since they may arrive after the page has opened.
+ */
 export function usePermission(keys: readonly string[]) {
-  const held = new Set(buttons().map(button => button.name))
+  const isHeld = (name: string) => buttons().some(button => button.name === name)
   const granted = (action: string) =>
-    keys.some(key => key.split('/').at(-1) === action && held.has(action === 'del' ? 'allDel' : key))
+    keys.some(key => key.split('/').at(-1) === action && isHeld(action === 'del' ? 'allDel' : key))
   return {
-    hasAddPermission: granted('add'),
-    hasEditPermission: granted('edit'),
-    hasDeletePermission: granted('del') || granted('allDel'),
-    hasStatePermission: granted('state'),
-    hasOtherPermission: granted('other'),
+    get hasAddPermission() {
+      return granted('add')
+    },
+    get hasEditPermission() {
+      return granted('edit')
+    },
+    get hasDeletePermission() {
+      return granted('del') || granted('allDel')
+    },
+    get hasStatePermission() {
+      return granted('state')
+    },
+    get hasOtherPermission() {
+      return granted('other')
+    },
   }
 }
 
