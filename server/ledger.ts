@@ -147,13 +147,11 @@ export function ofFirm(call: Call, firm_id: unknown = call.body.firm_id) {
   const firms = new Set(found.map(({ id }) => id))
   return (record: Data | undefined) => !firm_id || firms.has(Number(record?.firm_id))
 }
-/** All that has moved on the accounts of a company, and for its business on those of others. */
-export function entriesOfFirm(call: Call, firm_id?: unknown) {
-  const isOfFirm = ofFirm(call, firm_id)
-  return ledger(call)
-    .filter(entry => isOfFirm(entry) || isOfFirm(call.find('firm_account', entry.account)))
+/** All that has moved for the business of a company, on whichever account. */
+export const entriesOfFirm = (call: Call, firm_id?: unknown) =>
+  ledger(call)
+    .filter(ofFirm(call, firm_id))
     .map(entry => read(call, entry))
-}
 
 /** An entry as lists of money search and sort it. */
 export const trade = (entry: Entry, way: 1 | -1 = 1) => ({

@@ -68,6 +68,8 @@ test.each<[string, () => object, string]>([
     'CBA',
   ],
   ['a range from tomorrow', () => ({ start_time: `${day(1)} 00:00:00` }), ''],
+  ['a range of days, where records have a field of that name', () => ({ start_time: day() }), 'CBA'],
+  ['the end of one', () => ({ end_time: day(-1) }), ''],
   ['a range in one text', () => ({ createtime: `${day(-9)},${day(-1)}` }), ''],
   ['empty keys', () => ({ project_type: '', location: null, principal: [], no_such_field: '' }), 'CBA'],
   ['what looks like a query', () => ({ project_name: "试' OR '1'='1" }), ''],

@@ -64,7 +64,8 @@ function narrow(
   return tests.length ? records.filter(record => tests.every(passes => passes(record))) : records
 }
 
-const day = String.raw`\d{4}-\d\d-\d\d`
+const period = /^\d{4}-\d\d-\d\d,\d{4}-\d\d-\d\d$/
+/** With a day such a key is the end of a period, also where the records have a field of that name. */
 const bound = /^(.*?)_?(start|end)(_time)?$/
 /** The names that pages give to the date by which a type is searched. */
 const usual = ['', 'time', 'use_time', 'reach_time', 'enroll']
@@ -89,17 +90,17 @@ function filter(
     (usual.includes(name) && 'createtime')
   /** Without any record nobody can tell which fields there are. */
   const missing = () => (records.length ? unknown(key) : undefined)
-  const [, name = '', side] = bound.exec(key) ?? []
-  if (side && new RegExp(`^${day}`).test(wanted) && (/ \d/.test(wanted) || !isField(key))) {
-    const field = dateOf(name)
-    if (!field) return missing()
-    return record => within(record[field], side === 'start' ? wanted : '', side === 'end' ? wanted : '')
-  }
-  if (new RegExp(`^${day},${day}$`).test(wanted)) {
+  if (period.test(wanted)) {
     const field = dateOf(key)
     if (!field) return missing()
     const [first, last] = wanted.split(',')
     return record => within(record[field], first, last)
+  }
+  const [, name = '', side] = bound.exec(key) ?? []
+  if (side && isTime.test(wanted)) {
+    const field = dateOf(name)
+    if (!field) return missing()
+    return record => within(record[field], side === 'start' ? wanted : '', side === 'end' ? wanted : '')
   }
   if (!isField(key)) return missing()
 

@@ -190,8 +190,15 @@ test.each([
     const flow = (name: string) => total([board.water_data[name]], ...Object.keys(board.water_data[name]))
 
     // Money that only changes between accounts is neither received nor paid.
-    const moved = ofYear(await list('/finance/account/trade', { firm_id }), 'trade_time').filter(
-      ({ marking }) => marking !== 'firm_account_deploy',
+    const trades = await list('/finance/account/trade')
+    const ofFirm = firm_id === '' || firm_id === 1 ? trades : []
+    expect(await list('/finance/account/trade', { firm_id }), 'All accounts are the group’s').toEqual(ofFirm)
+    const paths = [...new Set(trades.map(({ marking }) => String(kinds.get(marking)?.api[0])))]
+    const business = (await Promise.all(paths.map(path => list(path, { firm_id }))))
+      .flat()
+      .map(({ id }) => id)
+    const moved = ofYear(trades, 'trade_time').filter(
+      ({ marking, bills_id }) => marking !== 'firm_account_deploy' && business.includes(bills_id),
     )
     for (const [name, side, sign] of [
       ['receipt_info', 'inc', 1],

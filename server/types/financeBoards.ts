@@ -44,10 +44,10 @@ function overview(call: Call) {
     approved(marking)
       .filter(({ status }) => status === 0)
       .map(record => {
-        const [enrolment] = call.all('tender_enroll', { tender_id: record.project_id, approve_status: 99 })
+        const enrolments = call.all('tender_enroll', { tender_id: record.project_id, approve_status: 99 })
         // Of a letter only its fee is paid.
         const margin_money = record.procedure_money ?? record.margin_money
-        return row(record, { close_time: enrolment?.close_time ?? '', margin_money })
+        return row(record, { close_time: enrolments.at(-1)?.close_time ?? '', margin_money })
       })
   const requests = approved('open_invoice').filter(({ status }) => status === 0)
   const { list: invoice_apply, count } = group(requests.map(request => row(request)))

@@ -179,3 +179,17 @@ test('the fee of an enrolment pays for no other of the same tender', async () =>
   expect(await look('/tender/enroll', second)).toMatchObject({ btn: { is_pay: false } })
   expect(await look('/tender/enroll', first)).toMatchObject({ btn: { is_pay: true } })
 })
+
+test('a deposit is due when its tender closes, whose date a later enrolment may have put off', async () => {
+  const { id, ...known } = await find('/tender/enroll', { project_name: tender.project_name })
+  const deposit = { margin_type: 1, project_id: tender.id, payer_name: '代理机构', margin_money: 1000 }
+  const { data } = await staff('/finance/margin_give/add', { ...deposit, approve_status: 1 })
+  await approve('margin_give', data.id)
+  for (const close_time of ['2026-06-01 09:00:00', '2026-07-01 09:00:00']) {
+    const enrolment = { ...known, tender_id: tender.id, close_time, approve_status: 1 }
+    await approve('tender_enroll', (await staff('/tender/enroll/add', enrolment)).data.id)
+    const { unpaid_list } = (await staff('/finance/overview/statis')).data
+    const waiting = unpaid_list.margin_apply.list.find((row: Data) => row.id === data.id)
+    expect(waiting).toMatchObject({ close_time })
+  }
+})

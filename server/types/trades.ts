@@ -8,18 +8,21 @@ const first = 99998
 
 /** All money that has moved through the accounts of the company, the latest first. */
 function trades(call: Call) {
-  const { funds_type, firm_id } = { ...call.body, ...call.body.search_field }
+  const { funds_type } = { ...call.body, ...call.body.search_field }
   const to = groups.find(group => call.find(group, funds_type))
   const group = to ? undefined : groups[Number(funds_type) - first]
-  const rows = entriesOfFirm(call, firm_id).map(entry => trade(entry))
+  const rows = entriesOfFirm(call, '').map(entry => ({
+    ...trade(entry),
+    firm_id: call.find('firm_account', entry.account)?.firm_id,
+  }))
   const { list, ...page } = call.page(rows, call.body, {
     range: 'trade_time',
     references: [
       { field: 'firm_account', to: 'firm_account', name: 'firm_account_name' },
+      { field: 'firm_id', to: 'firm', name: 'firm_name' },
       ...(to ? [{ field: 'funds_type', to, name: 'funds_type_name' }] : []),
     ],
     filters: {
-      firm_id: () => true,
       trade_type: ({ trade_money }, type) => type === '0' || (type === '1') === Number(trade_money) > 0,
       status: ({ firm_account }, status) =>
         String(call.find('firm_account', firm_account)?.status) === status,
