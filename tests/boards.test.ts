@@ -5,12 +5,16 @@ test('from the boards a figure leads to the payments that make it', async () => 
   const phone = await signIn('admin')
   const { page } = phone
   await phone.open('workFinance/pages/manageBoard/index')
+  const place = () => page.locator('.months').evaluate(table => table.scrollLeft)
+  await expect.poll(place).toBeGreaterThan(0)
+  const before = await place()
   await phone.tap('查看', '钢材款')
   await phone.sees('项目付款详情')
   await phone.sees('2870000.00')
   await phone.tap('返回')
   await phone.tap('备用金')
   await phone.sees('待支付(1)')
+  expect(await place(), 'The table has not jumped').toBe(before)
 
   await phone.open('workFinance/pages/projectBoard/index')
   const tile = page.locator('p', { hasText: '付款金额(元)' }).locator('b')

@@ -60,7 +60,10 @@ it('has no sums without rows', async () => {
 
 it('turns pages in what was searched for; 重置 brings start values back, not what the page was opened with', async () => {
   show(() => ({ list: rows, total: 25 }), { name: '甲' })
+  const table = await vi.waitUntil(() => document.querySelector('.global-table'))
+  table.scrollTop = 90
   await page.tap('下一页')
+  await vi.waitFor(() => expect(table.scrollTop, 'What comes is read from its start').toBe(0))
   const all = { page_size: 10, approve_status: '99', year: 2024 }
   expect(asked).toEqual([
     { ...all, name: '甲', page: 1 },
