@@ -185,11 +185,14 @@ test('a stocktaking corrects the stock that was counted, whatever moves before i
   await approved('initial', [sand, { initial_count: 10 }])
   await approved('out', [sand, { out_count: 2 }])
   const { data } = await submit('check', [sand, { before_stock_count: 10, later_stock_count: 8 }])
-  expect((await look('check', data.id)).item[0]).toMatchObject({ check_count: '-2.00' })
   // What was picked but never counted is left as it is.
   await approved('check', [sand, { later_stock_count: 0, check_count: 0 }])
+  const begun = await submit('check', [sand, { before_stock_count: 8, later_stock_count: 0, check_count: 0 }])
   await approved('out', [sand, { out_count: 1 }])
   expect(await held()).toBe(7)
+  expect((await look('check', begun.data.id)).item[0]).toMatchObject({ before_stock_count: 7 })
+  const counted = { before_stock_count: 10, check_count: '-2.00' }
+  expect((await look('check', data.id)).item[0]).toMatchObject(counted)
   await approve('check', data.id)
   expect(await held()).toBe(5)
 })

@@ -145,6 +145,8 @@ const refund = materialDocument('refund_stock', '退库单', {
   ],
 })
 
+const isCounted = ({ later_stock_count, check_count }: Data) =>
+  [later_stock_count, check_count].some(count => !amount(count).isZero())
 const countOf = (item: readonly Data[], result: (difference: number) => boolean) =>
   item.filter(({ check_count }) => result(Number(check_count))).length
 
@@ -160,14 +162,15 @@ const check = materialDocument('check', '材料盘点', {
     check_result: ({ check_prof, check_loss }) =>
       [check_prof && 2, check_loss && 3].filter(Boolean).join(',') || 1,
   },
-  /** What was counted is compared with the stock that the form showed, whatever has moved since. */
+  /** What was counted is compared with the stock that the form showed, all else with that of now. */
+  figures: (line, { project_id }, stock) =>
+    isCounted(line) ? {} : { before_stock_count: stock.of(project_id, line.material_id).stock_count },
   beforeSave: (check, call) => {
     for (const line of check.item) {
       const { stock_count } = stockOf(call).of(check.project_id, line.material_id)
-      const counted = amount(line.later_stock_count)
-      const isCounted = !counted.isZero() || !amount(line.check_count).isZero()
       if ((line.before_stock_count ?? '') === '') line.before_stock_count = stock_count
-      line.check_count = isCounted ? quantity(counted.minus(amount(line.before_stock_count))) : 0
+      const difference = amount(line.later_stock_count).minus(amount(line.before_stock_count))
+      line.check_count = isCounted(line) ? quantity(difference) : 0
     }
   },
   seeds: [
