@@ -42,7 +42,8 @@ export function copied(
     derived: Object.fromEntries(
       Object.entries(fields).map(([field, now]) => [
         field,
-        (record: Data, call: Call) => (record.approve_status === 99 ? record[field] : now(record, call)),
+        (record: Data, call: Call) =>
+          Math.abs(record.approve_status) === 99 ? record[field] : now(record, call),
       ]),
     ),
     approved: (record, call) => {

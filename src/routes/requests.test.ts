@@ -403,6 +403,33 @@ const cases: Record<string, Sent> = {
     },
   },
 
+  'a claim without approval, whose part of the advance no longer counts as left': {
+    route: 'workFinance/pages/projectReimbursePay/form',
+    query: { id: '71' },
+    answers: {
+      ...form(
+        ['source_bills_type', '关联源单', 'radio', [{ label: '备用金', value: 7 }]],
+        ['deduction_money', '本次抵用金额(元)', 'deduction_money'],
+        ['reimburse_money', '报销总金额(元)', 'disabledInput'],
+        ['pay_money', '应付金额(元)', 'disabledInput'],
+      ),
+      '/finance/project_reimburse_pay/look/71': {
+        ...{ id: 71, approve_status: -99, attachment_list: [], source_bills_type: 7, source_bills_id: 8 },
+        ...{ reimburse_money: '3500.00', deduction_money: '3500.00', pay_money: '0.00', reimburse_list: [] },
+      },
+      '/finance/imprest_apply/look/8': {
+        ...{ id: 8, paid_money: '6000.00', deduction_money: '3500.00', redund_money: '1900.00' },
+      },
+    },
+    does: () => tap('提交'),
+    call: '/finance/project_reimburse_pay/edit',
+    body: {
+      ...{ id: '71', approve_status: 0, title: '0.00_李晓峰', attachment_id: '', source_bills_type: 7 },
+      ...{ money: '4100.00', deduction_money: '3500.00', reimburse_money: '3500.00', pay_money: '0.00' },
+      reimburse_list: [],
+    },
+  },
+
   'the amount of a letter, where the form has no field for its fee': {
     route: 'workFinance/pages/letterReceive/form',
     answers: form(
