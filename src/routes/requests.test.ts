@@ -430,6 +430,29 @@ const cases: Record<string, Sent> = {
     },
   },
 
+  'a task at the top of the plan that another project has': {
+    route: 'workBenchProgress/pages/progressTotal/detail-form-approve',
+    answers: {
+      '/project/progress/total/list': { list: [{ id: 40 }], total: 1 },
+      '/project/progress/son/list': [{ id: 41, task_name: '主体结构' }],
+    },
+    async does() {
+      await pick('项目名称', { id: 20, project_name: '滨河路' })
+      await pick('项目名称', city)
+      await type('任务名称', '装修')
+      await chooseToday('计划开始时间')
+      await chooseToday('计划结束时间')
+      await pick('负责人', { id: 9, username: '赵强' })
+      await tap('提交')
+    },
+    call: '/project/progress/son/add',
+    body: {
+      ...{ id: '', approve_status: 0, project_id: '21', progress_id: 40, pid: 0, task_name: '装修' },
+      ...{ start_time: '2026-03-15', end_time: '2026-03-15', duration: 1, principal: '9' },
+      ...{ describe: '', remark: '' },
+    },
+  },
+
   'the amount of a letter, where the form has no field for its fee': {
     route: 'workFinance/pages/letterReceive/form',
     answers: form(
