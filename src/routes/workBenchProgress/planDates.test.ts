@@ -15,6 +15,9 @@ test('the dates and the duration of a plan follow each other', async () => {
   expect(await after({ duration: '10' })).toEqual(['', '', 10])
   expect(await after({ plan_start_time: '2024-01-30' })).toEqual(['2024-01-30', '2024-02-09', 10])
   expect(await after({ duration: '2' })).toEqual(['2024-01-30', '2024-02-01', 2])
+  // Half a day is typed by way of "2.", and "12.55" by way of "12.5".
+  expect(await after({ duration: '12.5' })).toEqual(['2024-01-30', '2024-02-12', 12.5])
+  expect(await after({ duration: '.' })).toEqual(['2024-01-30', '2024-01-30', Number.NaN])
   expect(await after({ plan_end_time: '2024-02-29' })).toEqual(['2024-01-30', '2024-02-29', 30])
   expect(await after({ plan_start_time: '2024-03-01' })).toEqual(['2024-03-01', '2024-03-31', 30])
 })

@@ -45,7 +45,7 @@ export default defineRecord<Plan>({
         if (!plan_start_time || !plan_end_time) return duration
         const days = dateLib(plan_end_time).diff(plan_start_time, 'day')
         // What is being typed stays as it is.
-        return Number(duration) === days ? duration : days
+        return Math.round(Number(duration) || 0) === days ? duration : days
       },
     },
   },
