@@ -16,7 +16,9 @@ test('from the boards a figure leads to the payments that make it', async () => 
   await phone.sees('待支付(1)')
   expect(await place(), 'The table has not jumped').toBe(before)
 
+  await page.route('**/statis/board/*', route => route.fulfill({ json: { code: 500 } }), { times: 1 })
   await phone.open('workFinance/pages/projectBoard/index')
+  await phone.tap('重试')
   const tile = page.locator('p', { hasText: '付款金额(元)' }).locator('b')
   await expect.poll(() => tile.textContent()).toMatch(/[1-9]/)
   const paid = Number(await tile.textContent())
