@@ -64,7 +64,9 @@ test('an inspection with a failed item and its photo is recorded and approved', 
   await staff.tap('不合格')
   await staff.fill('检查项', '保温板空鼓')
   const photo = { name: '空鼓.png', mimeType: 'image/png', buffer: await page.screenshot() }
-  await page.locator('.van-uploader__input').setInputFiles(photo)
+  const chooser = page.waitForEvent('filechooser')
+  await page.locator('.van-uploader__input').tap()
+  await (await chooser).setFiles(photo)
   await staff.tap('确认')
   await staff.tap('添加检查项')
   await staff.tap('不合格')

@@ -28,7 +28,9 @@ test('a craft is added, and a worker who has learnt it', async () => {
   await admin.fill('身份证号', '320501198803071018')
   await admin.fill('联系电话', '13700060001')
   await admin.choose({ 工种: '测量放线工', 所属班组: '木工二班' })
-  await page.locator('.van-uploader__input').setInputFiles(photo)
+  const chooser = page.waitForEvent('filechooser')
+  await page.locator('.van-uploader__input').tap()
+  await (await chooser).setFiles(photo)
   await admin.tap('提交')
   await admin.toast('操作成功')
 

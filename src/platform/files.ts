@@ -1,5 +1,5 @@
-import { isPhone } from './device'
-import { confirm, previewImages, showLoading, toast } from './messages'
+import { isPhone, platformName } from './device'
+import { choose, confirm, previewImages, showLoading, toast } from './messages'
 import { allowsDevice } from './permissions'
 
 /** A stored file, as records list it and uploads give it. */
@@ -19,13 +19,24 @@ export interface Attachment {
 
 const megabytes = 30
 
-/** Lets the user choose files. The large ones are refused. */
-export function chooseFiles({ accept = '', multiple = false } = {}) {
+/** Lets the user choose files or take a photo. The large ones are refused. */
+export async function chooseFiles(wanted: { accept?: string; multiple?: boolean } = {}) {
+  // Android's shell opens either the camera or the files; all others offer both by themselves.
+  if (platformName !== 'android') return openChooser(wanted)
+  void import('./phoneServices').then(({ deleteOldPhotos }) => deleteOldPhotos())
+  const way = await choose('拍照', '选择文件')
+  if (way === '拍照') return openChooser({ accept: 'image/*', capture: true })
+  return way ? openChooser(wanted) : []
+}
+
+/** The same without the camera, where the phone can tell them apart. */
+export function openChooser({ accept = '', multiple = false, capture = false } = {}) {
   return new Promise<File[]>(resolve => {
     // In the document, because some phones forget an input that is nowhere.
     document.querySelector('#file-chooser')?.remove()
     const input = document.body.appendChild(document.createElement('input'))
     Object.assign(input, { id: 'file-chooser', type: 'file', accept, multiple, hidden: true })
+    input.toggleAttribute('capture', capture)
     input.addEventListener('change', () => resolve(refuseLarge([...(input.files ?? [])])))
     input.click()
   })

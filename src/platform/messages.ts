@@ -1,3 +1,5 @@
+import { h, render } from 'vue'
+
 /** Short messages and dialogs. The controls behind them are fetched when first used. */
 
 const controls = () => import('./messageControls')
@@ -74,6 +76,22 @@ export function notice(message: string, title = '系统提示'): Promise<boolean
     .finally(() => {
       dialogText = ''
     })
+}
+
+/** Offers several ways to go on. Gives the chosen one, and none when the user has thought better of it. */
+export async function choose(...ways: string[]) {
+  const { ActionSheet } = await controls()
+  const place = document.body.appendChild(document.createElement('div'))
+  const way = await new Promise<string | undefined>(done => {
+    const actions = ways.map(name => ({ name, callback: () => done(name) }))
+    render(
+      h(ActionSheet, { show: true, actions, cancelText: '取消', 'onUpdate:show': () => done(undefined) }),
+      place,
+    )
+  })
+  render(null, place)
+  place.remove()
+  return way
 }
 
 /** Images over the whole screen. */

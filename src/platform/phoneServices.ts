@@ -30,17 +30,25 @@ export const requestPermission = async (permission: string) => holders[permissio
 export const openSettings = () =>
   NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App })
 
-/** Downloads a file among those of the app and gives its path. */
+/** Downloads a file and gives its path. The phone deletes it when it needs the room. */
 export async function downloadFile(url: string, filename: string) {
   const { path = '' } = await Filesystem.downloadFile({
     url,
     // Some plugins take what is a path for an address, in which these characters mean something else.
     path: filename.replace(/[#%+?]/g, '_'),
-    directory: Directory.External,
+    directory: Directory.Cache,
     connectTimeout: 60_000,
     readTimeout: 60_000,
   })
   return path
+}
+
+let deletion: Promise<void> | undefined
+/** Android's shell keeps each photo that was taken for an upload. Those from before this start are of no use. */
+export function deleteOldPhotos() {
+  const photos = { path: 'Pictures', directory: Directory.External, recursive: true }
+  deletion ??= Filesystem.rmdir(photos).catch(() => {})
+  return deletion
 }
 
 /** Rejected with an object whose `msg` is for the user. */

@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest'
-import { objectKey, readAnswer } from './send'
+import { expect, test, vi } from 'vitest'
+import { objectKey, oneByOne, readAnswer } from './send'
 
 test('the name in the object storage ends with a number and what follows it', () => {
   expect(objectKey('image.jpg')).toMatch(/^brelvo_new\/new_brelvo_cn\/\d{13}_[1-9]\d{0,4}image\.jpg$/)
@@ -21,4 +21,15 @@ test.each([
   ['null', 'null', '上传失败'],
 ])('%s is a failed upload', (_, answer, msg) => {
   expect(failure(answer)).toEqual({ msg })
+})
+
+test('the files of a list go one after the other, whatever becomes of those before', async () => {
+  const ends: (() => void)[] = []
+  const send = vi.fn((file: string) => new Promise<string>((_, fail) => ends.push(() => fail(file))))
+  const sent = ['first', 'second'].map(oneByOne(send))
+  await vi.waitFor(() => expect(send).toHaveBeenCalled())
+  expect(ends).toHaveLength(1)
+  ends[0]?.()
+  await expect(sent[0]).rejects.toBe('first')
+  await vi.waitFor(() => expect(ends).toHaveLength(2))
 })

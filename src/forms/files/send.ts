@@ -28,6 +28,19 @@ export function sendFile(receiver: Receiver, file: File, onProgress?: (percent: 
   return isPhone ? sendByShell(receiver, body, file.size) : sendByBrowser(receiver, body, onProgress)
 }
 
+/**
+ * Lets the files of one list go one after the other. Side by side they would share the line, and on a weak one each of
+ * them would run out of time.
+ */
+export function oneByOne<Sent extends unknown[], T>(send: (...file: Sent) => Promise<T>) {
+  let last: Promise<unknown> = Promise.resolve()
+  return (...file: Sent) => {
+    const sent = last.then(() => send(...file))
+    last = sent.catch(() => {})
+    return sent
+  }
+}
+
 /** The shell doesn't tell how far it is: less than 10 kB a second count as standing still. */
 const sendByShell = ({ url, header }: Receiver, body: FormData, size: number) =>
   fetchWithin(patience + Math.ceil(size / 10), url, { method: 'POST', headers: header, body })
