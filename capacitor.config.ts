@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs'
 import type { CapacitorConfig } from '@capacitor/cli'
-import { dependencies } from './package.json'
+import project from './package.json' with { type: 'json' }
 
 // Without the keys of its service the plugin for notifications ends the app as soon as it is asked.
 const hasPush = existsSync('android/app/google-services.json')
@@ -9,8 +9,11 @@ export default {
   appId: 'com.brelvo.works',
   appName: 'Brelvo工程',
   webDir: 'dist',
+  // Shown when the app can't be loaded, or on Android when the web view is older than the README asks for.
+  server: { errorPath: 'error.html' },
   android: {
-    includePlugins: Object.keys(dependencies).filter(
+    minWebViewVersion: 92,
+    includePlugins: Object.keys(project.dependencies).filter(
       name => hasPush || name !== '@capacitor/push-notifications',
     ),
   },
