@@ -77,6 +77,10 @@ function completeAndroid() {
     '<application': `<application
         android:largeHeap="true"`,
     '</application>': `
+        <!-- The app registers this phone once somebody has signed in, and thereby agreed to it. -->
+        <meta-data
+            android:name="firebase_messaging_auto_init_enabled"
+            android:value="false" />
         <meta-data
             android:name="com.google.firebase.messaging.default_notification_icon"
             android:resource="@mipmap/ic_launcher_foreground" />

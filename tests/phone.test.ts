@@ -6,6 +6,7 @@ import { Shell, strictServer } from './shell'
 const business = await strictServer(appUrl)
 afterAll(() => business.server.close())
 
+const photo = { name: 'JPEG_1.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('a photo') }
 const contract = { name: '合同"正文".pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') }
 
 test('the app in the shell of a phone', async () => {
@@ -15,6 +16,8 @@ test('the app in the shell of a phone', async () => {
   const { page } = phone
   await phone.fill('登录账号', 'staff')
   await phone.fill('密码', defaultPassword)
+  // The phone isn't made known to the push service before its user has agreed.
+  expect(shell.asked.join()).not.toContain('PushNotifications')
   await phone.tap('我已阅读并同意')
   await phone.tap('登录')
   await phone.sees('工程管理助手')
@@ -36,6 +39,16 @@ test('the app in the shell of a phone', async () => {
   await (await chooser).setFiles(contract)
   await phone.toast('上传成功')
   await phone.sees(contract.name)
+
+  await phone.tap('上传文件')
+  await phone.tap('图库')
+  const camera = page.waitForEvent('filechooser')
+  await phone.tap('拍照')
+  // The shell opens the camera for these two.
+  const input = (await camera).element()
+  expect([await input.getAttribute('accept'), await input.getAttribute('capture')]).toEqual(['image/*', ''])
+  await (await camera).setFiles(photo)
+  await phone.toast('上传成功')
 
   const send = shell.plugins.CapacitorHttp?.request
   shell.plugins.CapacitorHttp = {

@@ -87,6 +87,6 @@ export async function watchPush(hear: (event: PushEvent) => void) {
   )
   // Whoever signs out gets no more of them here, even if the phone was offline at that moment.
   const end = () => void PushNotifications.unregister()
-  if (!getToken()) end()
+  if (!getToken() && storage.get('APP_CID')) end()
   copies.add((key, text) => key === 'token' && text === null && end())
 }
