@@ -8,7 +8,7 @@ const pushes: Push[] = []
 const trial = await startTrial({ push: message => pushes.push(message) })
 type User = Awaited<ReturnType<typeof trial.as>>
 const users: { [account: string]: User } = {}
-for (const account of ['admin', 'staff', 'manager', 'director', '13800010005'])
+for (const account of ['admin', 'staff', 'manager', 'director', '13800010005', '13800010024'])
   users[account] = await trial.as(account)
 const by = (account: string) => users[account] as User
 
@@ -132,6 +132,29 @@ test('changes and decisions count only for what their user has seen', async () =
   expect(await decide(seen.version)).toMatchObject({ code: 409, msg: expect.stringMatching(/已被修改/) })
   expect((await look(id)).approve_status).toBe(1)
   expect(await decide((await look(id)).version)).toMatchObject({ code: 200 })
+})
+
+test.each<[string, Tap]>([
+  ['another has decided', ['13800010005', 'approve', agree]],
+  ['the applicant has recalled it', ['staff', 'recall_approve']],
+])('who was asked to approve can still open the record when %s', async (_, [who, action, more]) => {
+  const [start_time, end_time] = ['2026-05-02 09:00:00', '2026-05-02 18:00:00']
+  const leave = { leave_type: 3, start_time, end_time, duration: 1, approve_status: 1 }
+  const { id } = (await by('staff')('/oawork/staff_leave/add', leave)).data
+  const asked = by('13800010024')
+  const read = () => asked(`/oawork/staff_leave/look/${id}`)
+  const unread = async () => (await asked('/admin/home/msg_total')).data.not_msg.total
+  expect(await read()).toMatchObject({ code: 0, msg: '没有查看权限' })
+  const before = await unread()
+  await act('manager', id, 'hand_over', { user_ids: `${asked.id},${by('13800010005').id}` })
+  const { version } = (await by('staff')(`/oawork/staff_leave/look/${id}`)).data
+  expect(await act(who, id, action, more)).toMatchObject({ code: 200 })
+
+  const late = await act('13800010024', id, 'approve', { ...agree, version })
+  expect(late).toMatchObject({ code: 409, msg: expect.stringMatching(/已被修改/) })
+  expect(await unread()).toBe(before + 1)
+  expect(await read()).toMatchObject({ code: 200 })
+  expect(await unread()).toBe(before)
 })
 
 test('to-dos, copies, messages, counters and notifications follow', async () => {

@@ -108,7 +108,8 @@ function note(call: Call, kind: Kind, record: Data, flow: Flow, [noted, is_over,
   call.database.run('UPDATE records SET flow = ? WHERE id = ?', JSON.stringify(flow), record.id)
   const changed = call.change(record, { approve_status: status })
 
-  call.database.run('DELETE FROM shares WHERE record = ? AND kind = 0', record.id)
+  // Whoever was asked has a message that opens the record.
+  call.database.run('UPDATE OR REPLACE shares SET kind = 3 WHERE record = ? AND kind = 0', record.id)
   share(call, record, to, 0)
   tell(call, kind, changed, noted, to)
   if (status === 99) takeEffect(call, kind, changed)
