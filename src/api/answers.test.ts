@@ -14,6 +14,7 @@ test.each([
   ['lists without an entry', 'item', [null, '', {}, []], []],
   ['the progress of tasks', 'progress', [40, { progress: 40 }], 40],
   ['leaves of a tree', 'children', [null, undefined], undefined],
+  ['fields without settings', 'props', [null, undefined], undefined],
   ['lists with keys', 'item', [[{ id: 7 }], { 3: { id: 7 } }], [{ id: 7 }]],
   ['days', 'pay_time', ['2026-05-01', '2026-05-01 00:00', '2026-05-01 00:00:00'], '2026-05-01'],
   ['no record', 'project_id', [null, '', 0, '0'], ''],

@@ -66,8 +66,8 @@ const isNothing = (value: unknown) =>
   typeof value === 'object' && value !== null && !Array.isArray(value) && !Object.keys(value).length
 
 function readField(name: string, value: unknown) {
-  // Without `children` an entry is a leaf of its tree, with an empty list it is a branch.
-  if (name === 'children' && value === null) return undefined
+  // Without `children` an entry is a leaf of its tree, with an empty list it is a branch. Fields can do without `props`.
+  if ((name === 'children' || name === 'props') && value === null) return undefined
   if (isNothing(value)) return []
   const plain = typeof value === 'string' ? readDay(value) : (value ?? '')
   const meaning = meaningOf(name)

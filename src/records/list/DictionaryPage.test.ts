@@ -66,3 +66,12 @@ it('leaves alone what somebody else has changed in an entry while its sheet was 
   await vi.waitFor(() => expect(document.body.textContent).toContain('「单价」已换成最新内容'))
   expect([price?.value, remark.value, stored.remark]).toEqual(['52.00', '不含支撑', ''])
 })
+
+it('offers no change of what belongs to the system', async () => {
+  const fixed = { id: 6, name: '银行转账', btn: { is_edit: false } }
+  const payments = defineDictionary({ title: '支付方式', api: '/basics/pay_type' })
+  const view = await payments.page('index', '')
+  if (view) page = openTrial(view, {}, () => ({ list: [fixed, { ...fixed, id: 7, btn: { is_edit: true } }] }))
+  await vi.waitFor(() => expect(page.texts('.entry')).toHaveLength(2))
+  expect(page.texts('button').filter(text => text === '修改')).toHaveLength(1)
+})
