@@ -1,12 +1,14 @@
 import type { Component } from 'vue'
-import { latePart } from '@/platform/latePart'
 import { monthChoices, yearChoices } from './choices'
 import ChoiceGroup from './controls/ChoiceGroup.vue'
+import HtmlInput from './controls/HtmlInput.vue'
 import RangeInput from './controls/RangeInput.vue'
 import SelectInput from './controls/SelectInput.vue'
 import SheetText from './controls/SheetText.vue'
 import SwitchInput from './controls/SwitchInput.vue'
 import TreeInput from './controls/TreeInput.vue'
+import ImageInput from './files/ImageInput.vue'
+import NewUpload from './files/NewUpload.vue'
 import { keyboardFor } from './keyboards'
 import { halfWidth } from './numbers'
 import type { Choice } from './types'
@@ -56,7 +58,7 @@ const group =
 const dateSheet = () => import('./sheets/DateSheet.vue')
 const regionSheet = () => import('./sheets/RegionSheet.vue')
 const files: FieldKind = {
-  control: latePart(() => import('./files/NewUpload.vue')),
+  control: NewUpload,
   needs: ({ value }) => ({ modelValue: Array.isArray(value) ? value : [] }),
   high: true,
 }
@@ -105,9 +107,9 @@ const kinds = {
 
   upload: files,
   CustomFileUpload: files,
-  CustomImageUpload: { control: latePart(() => import('./files/ImageInput.vue')), titled: true },
+  CustomImageUpload: { control: ImageInput, titled: true },
   fcEditor: {
-    control: latePart(() => import('./controls/HtmlInput.vue')),
+    control: HtmlInput,
     needs: ({ label }) => ({ label }),
     high: true,
   },

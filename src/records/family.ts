@@ -156,8 +156,8 @@ export interface Family<T extends Filed> {
     /** Other tables than those of the form's lines; false leaves one out. */
     tables?: { readonly [F in Key<T>]?: ShownTable<Line<T[F]>, T> | false }
     buttons?: readonly Action<T>[]
-    /** Above the fields. */
-    top?: Part
+    /** Side by side above the fields. */
+    amounts?: Rows<T>
     /** Below the fields. */
     below?: Part
     tabs?: { readonly [title: string]: Part }

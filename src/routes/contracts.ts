@@ -1,8 +1,7 @@
 import type { Action } from '@/records/actions'
 import type { Card } from '@/records/family'
 import type { Fields } from '@/records/fields'
-import { partOf } from '@/records/partOf'
-import type { Amount, AnyRecord, Filed, Id, Rows } from '@/records/record'
+import type { Amount, Filed, Id, Rows } from '@/records/record'
 import { approved, contractBadge } from '@/records/states'
 import { optionsOf, procurementTypeLabels, signStatusOptions, yesNoLabels } from '@/utils/labels'
 import { yuan } from '@/utils/money'
@@ -34,6 +33,10 @@ export interface ProcurementContract extends Contract {
   contract_nature: number
   supplier: Id
   pay_type: Id
+  money_alter: Amount
+  payment_amount_apply: Amount
+  payment_amount: Amount
+  open_invoice_money: Amount
 }
 
 const signer_status = { options: signStatusOptions }
@@ -59,13 +62,6 @@ export const procurementFields: Fields<ProcurementContract> = {
   signer_status,
   createtime: { range: ['reach_time_start', 'reach_time_end'] },
 }
-
-/** What has become of the amount of a contract, on its page. */
-export const contractAmounts = (amounts: Rows<AnyRecord>) =>
-  partOf(
-    () => import('@/records/shown/AmountTiles.vue'),
-    record => ({ record, amounts }),
-  )
 
 /** An approved contract can be changed by further ones, and is signed once. */
 export const contractActions = (

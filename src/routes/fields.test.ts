@@ -119,7 +119,12 @@ test.each(families)('$name in $folder reads only what is there', async (family: 
     computed,
     fields: Object.entries(fields).map(([name, { shows, color } = {}]) => ({ [name]: { shows, color } })),
     inserts: detail.inserts ?? form.inserts,
-    detail: { blocks: detail.blocks, edits: detail.edits, buttons: ofActions(detail.buttons) },
+    detail: {
+      amounts: detail.amounts,
+      blocks: detail.blocks,
+      edits: detail.edits,
+      buttons: ofActions(detail.buttons),
+    },
   }
   const mistakes = [
     ...findMistakes(ofList, { records: rows, known }),

@@ -1,7 +1,7 @@
+import { h } from 'vue'
 import type { AnyReport } from '@/records/defineReport'
 import type { Part } from '@/records/family'
 import type { OwnField } from '@/records/fields'
-import { partOf } from '@/records/partOf'
 import type { AnyRecord, Rows } from '@/records/record'
 import { labelOf, payStatusLabels } from '@/utils/labels'
 
@@ -9,15 +9,15 @@ import { labelOf, payStatusLabels } from '@/utils/labels'
  * A tab on the page of a team or a worker, `key`, with a table of what the server has summed up about it. `amounts`
  * stand above the table.
  */
-export const statistics = (
-  key: 'team_id' | 'roster_id',
-  report: AnyReport,
-  amounts?: Rows<AnyRecord>,
-): Part =>
-  partOf(
-    () => import('./Statistics.vue'),
-    ({ id }) => ({ report: { ...report, paged: true, body: { [key]: id } }, amounts }),
-  )
+export const statistics =
+  (key: 'team_id' | 'roster_id', report: AnyReport, amounts?: Rows<AnyRecord>): Part =>
+  async () => {
+    const { default: Statistics } = await import('./Statistics.vue')
+    const Shown = ({ record }: { record: AnyRecord }) =>
+      h(Statistics, { report: { ...report, paged: true, body: { [key]: record.id } }, amounts })
+    Shown.props = ['record']
+    return { default: Shown }
+  }
 
 /** The projects on which somebody has earned wages, and the sums of all of them. */
 export const wageSums: Rows<AnyRecord> = {

@@ -1,13 +1,7 @@
 import { defineRecord } from '@/records/defineRecord'
 import type { AnyRecord } from '@/records/record'
 import { sum } from '@/utils/money'
-import {
-  type ConstructionContract,
-  constructionFields,
-  contractActions,
-  contractAmounts,
-  contractCard,
-} from '../../contracts'
+import { type ConstructionContract, constructionFields, contractActions, contractCard } from '../../contracts'
 import { defineSupplement } from '../supplement'
 
 const api = '/project/construction/contract'
@@ -33,14 +27,14 @@ export const contract = defineRecord<ConstructionContract>({
   },
 
   detail: {
-    top: contractAmounts({
+    amounts: {
       '合同金额(元)': amount('contract_money'),
       '补充协议金额(元)': amount('money_alter'),
       '签证金额(元)': amount('visa_money'),
       '已收款金额(元)': amount('receipt_money'),
       '已收票金额(元)': amount('open_invoice_money'),
       '合同变更金额(元)': amount('contract_money_alter'),
-    }),
+    },
   },
 })
 

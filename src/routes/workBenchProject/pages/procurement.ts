@@ -1,11 +1,5 @@
 import { defineRecord } from '@/records/defineRecord'
-import {
-  contractActions,
-  contractAmounts,
-  contractCard,
-  type ProcurementContract,
-  procurementFields,
-} from '../../contracts'
+import { contractActions, contractCard, type ProcurementContract, procurementFields } from '../../contracts'
 import { defineSupplement } from '../supplement'
 
 const api = '/project/procurement/contract'
@@ -29,14 +23,14 @@ export const contract = defineRecord<ProcurementContract>({
 
   form: { approval: 'always' },
   detail: {
-    top: contractAmounts({
+    amounts: {
       '合同金额(元)': 'contract_money',
       '补充协议金额(元)': 'money_alter',
       '已付款申请(元)': 'payment_amount_apply',
       '已付款金额(元)': 'payment_amount',
       '已收票金额(元)': 'open_invoice_money',
       '合同变更金额(元)': 'contract_money_alter',
-    }),
+    },
   },
 })
 
