@@ -1,4 +1,4 @@
-import { test } from 'vitest'
+import { expect, test } from 'vitest'
 import { signIn } from './app'
 
 const file = { name: '排水平面图.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') }
@@ -65,4 +65,20 @@ test('rejecting, sending back and recalling show in the history', async () => {
   await staff.tap('返回')
   await staff.tap('云溪区文体中心及配套地下停车场建设工程（含室外管网与景观）')
   await staff.sees('审批退回')
+})
+
+test('what an approver has entered is still there after a look at another tab of the record', async () => {
+  const manager = await signIn('manager')
+  await manager.open('workBenchOnSite/pages/material/clearing/index')
+  await manager.tap('5层混凝土结算')
+  await manager.tap('审批')
+  await manager.tap('转交')
+  await manager.fill('备注', '请核对入库数量')
+  await manager.tap('关闭')
+  await manager.tap('项目付款明细')
+  await manager.misses('审批')
+  await manager.tap('基础信息')
+  await manager.tap('审批')
+  await manager.sees('确认转交')
+  expect(await manager.page.getByLabel('备注').inputValue()).toBe('请核对入库数量')
 })
