@@ -30,11 +30,6 @@ export interface Lines<T, L> extends Table<L> {
   removes?: true
   /** Names what was picked: the same again is skipped. Default: it gets a further line. */
   key?: Key<L>
-  /**
-   * What lines tell of fields of the record, as the stock of its project, is read anew when one of them changes, as long
-   * as the first says something. It is written into the lines with the same `key`; lines for which nothing comes go.
-   */
-  follows?: { fields: readonly Key<T>[]; read: (values: T) => Promise<readonly Partial<L>[]> }
   /** The editor works on the line itself. Default: on a copy, which 确认 writes back. */
   live?: true
   /** Default: the lines are only shown. */

@@ -92,17 +92,43 @@ test('the tap that takes an amount down to the largest allowed does not send it'
   expect([capAmounts(), values.pay]).toEqual([false, '1000.00'])
 })
 
-test('what was chosen for a field goes when it changes, but not what the choice had filled in', async () => {
-  const names = ['kind', 'bill', 'supplier', 'remark']
+test.each([
+  ['what was chosen', ''],
+  ['what was chosen and taken back', 'bill'],
+])('%s for a field goes when it changes, with what nobody else can remove', async (_, emptied) => {
+  const names = ['kind', 'bill', 'supplier', 'payer', 'remark']
   const fields = ref(ownFields(Object.fromEntries(names.map(name => [name, { title: name }]))))
-  const values = reactive<Values>({ kind: 1, bill: 2, supplier: 3, remark: '急' })
+  const values = reactive<Values>({ kind: 1, bill: 2, supplier: 3, payer: 3, remark: '急', item: [{}] })
   connectFields(fields.value, values, {
     kind: {},
-    bill: { from: 'material_put', needs: { kind: '请先选择源单类型' }, fills: { supplier: 'supplier' } },
+    bill: {
+      from: 'material_put',
+      needs: { kind: '请先选择源单类型' },
+      fills: { supplier: 'supplier', payer: 'supplier' },
+      clears: ['item'],
+    },
+    supplier: { fixed: true },
   })
+  vi.mocked(confirm).mockResolvedValueOnce(true)
+  fields.value.find(({ name }) => name === emptied)?.props.pick?.clear?.()
+  expect(values).toMatchObject({ supplier: 3, item: [{}] })
   values.kind = 2
-  await nextTick()
-  expect(values).toEqual({ kind: 2, bill: '', supplier: 3, remark: '急' })
+  await vi.waitFor(() =>
+    expect(values).toEqual({ kind: 2, bill: '', supplier: '', payer: 3, remark: '急', item: [] }),
+  )
+})
+
+test('lines stay when the document that they could have come from was never chosen', () => {
+  const fields = ref(ownFields({ project: { title: '调入项目' }, request: { title: '需用申请' } }))
+  const values = reactive<Values>({ project: 1, request: '', item: [{ name: '水泥' }] })
+  connectFields(fields.value, values, {
+    project: { from: 'project' },
+    request: { from: 'material_brauch', needs: { project: '请先选择项目' }, clears: ['item'] },
+  })
+  vi.mocked(openPicker).mockImplementationOnce((_picker, _query, take) => take([{ id: 2 }] as never))
+  fields.value[0]?.props.pick?.open()
+  expect(values).toEqual({ project: '2', request: '', item: [{ name: '水泥' }] })
+  expect(confirm).not.toHaveBeenCalled()
 })
 
 test('what is known of a choice is filled in before the rest has come', async () => {
@@ -167,7 +193,7 @@ describe('a receipt under a contract of a project', () => {
       project: '2',
       contract: '',
       payer: 7,
-      total: '50.00',
+      total: '',
     })
   })
 

@@ -1,6 +1,7 @@
 import { watch } from 'vue'
 import { isSame } from '@/forms/choices'
 import { openPicker, summarize } from '@/forms/pickers'
+import { isWritable } from '@/forms/pipeline'
 import type { FormFieldSetting, Values } from '@/forms/types'
 import { confirm, toast } from '@/platform/messages'
 import { topPage } from '@/platform/pages'
@@ -23,8 +24,8 @@ export function isBlocked({ needs = {} }: Pick<AnyField, 'needs'>, values: Value
 
 /**
  * Follows what is chosen in a form. When a field gets another value, the fields that depend on it are emptied, such as the
- * contract when another project is chosen: those that it `clears`, and those that need it. All others stay, whoever has
- * filled them in. `noted` hears of each field that a choice has filled or emptied.
+ * contract when another project is chosen: those that it `clears`, and those that need it. With these goes what they have
+ * filled in and nobody else can remove. All others stay. `noted` hears of each field that a choice has filled or emptied.
  */
 export function followChoices(
   fields: FormFieldSetting[],
@@ -34,18 +35,35 @@ export function followChoices(
 ) {
   const byName = new Map(fields.map(field => [field.name, field]))
   const empty = (name: string) => write(fields, values, name, Array.isArray(values[name]) ? [] : '')
+  /** What the user has emptied. What depends on it stays until something else is chosen. */
+  const cleared = new Map<string, unknown>()
+  const held = (name: string) => (isNone(values[name]) ? cleared.get(name) : values[name])
   function drop(name: string) {
+    cleared.delete(name)
     empty(name)
     const field = byName.get(name)
     if (field) noted(field)
+  }
+  function clear(name: string) {
+    const before = held(name)
+    drop(name)
+    cleared.set(name, before)
   }
 
   const dependents = (name: string) => [
     ...(declared[name]?.clears ?? []),
     ...Object.keys(declared).filter(other => declared[other]?.needs?.[name]),
   ]
+  /** What a choice has filled in and the user can't remove. */
+  const lockedBy = (name: string) =>
+    Object.keys(declared[name]?.fills ?? {}).filter(filled => {
+      const field = byName.get(filled)
+      return field && !isWritable(field)
+    })
   function collect(names: readonly string[], found: Set<string>) {
-    for (const name of names) if (!found.has(name)) collect(dependents(name), found.add(name))
+    for (const name of names)
+      if (!found.has(name))
+        collect([...lockedBy(name), ...(isNone(held(name)) ? [] : dependents(name))], found.add(name))
     return found
   }
   /** All fields and lines that depend on a field, and what depends on these. Those that are `filled` anew stay. */
@@ -65,8 +83,8 @@ export function followChoices(
 
   /** Fills fields for a choice. What depends on a field that gets another value is emptied. */
   function fill(choice: string, fills: Fills = {}, record: AnyRecord = {}) {
-    const before = { ...values }
     const names = Object.keys(fills)
+    const before = Object.fromEntries(names.map(name => [name, held(name)]))
     fillFields(fields, values, fills, record)
     for (const name of names) {
       const field = byName.get(name)
@@ -100,13 +118,6 @@ export function followChoices(
         isSame(values[name], project) && /^(tender_)?project$/.test(pickerOf(declared[name] ?? {}) ?? ''),
     )?.props.title
 
-  /** What fields held that the user has emptied. What depends on them stays until something else is chosen. */
-  const cleared = new Map<string, unknown>()
-  function clear(name: string) {
-    cleared.set(name, values[name])
-    drop(name)
-  }
-
   function choose(name: string, field: AnyField, names?: string) {
     const picker = pickerOf(field)
     if (isBlocked(field, values) || !picker) return
@@ -115,8 +126,7 @@ export function followChoices(
     const query = { ids: values[name], names, project_name: projectName(narrowed), ...narrowed }
     openPicker(picker, query, async records => {
       const { ids, names } = summarize(picker, records)
-      const old = values[name] || cleared.get(name)
-      const isOther = !isNone(old) && !isSame(old, ids)
+      const isOther = !isNone(held(name)) && !isSame(held(name), ids)
       if (isOther && hasDependentLines(name) && !(await mayDropLines(name, form))) return
       if (isOther) allDependents(name).forEach(drop)
       write(fields, values, name, ids, names)

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { computed, nextTick, reactive } from 'vue'
 import type { FormFieldSetting } from '@/forms/types'
 import { difference, exact, product, sum } from '@/utils/money'
@@ -75,26 +75,6 @@ test('what is worked out shows, and follows the name of what was chosen', async 
   Object.assign(fields[0]?.props ?? {}, { title: '临江新城' })
   await nextTick()
   expect(shown.value).toBe('临江新城_日报')
-})
-
-test('what lines tell is read anew for another project or none of its documents, not without a project', async () => {
-  const stocks: AnyRecord = { 1: [], 2: [{ material_id: 7, stock: 40 }] }
-  const lines = [
-    { material_id: '7', stock: 5, count: 3 },
-    { material_id: '8', stock: 9, count: 1 },
-  ]
-  const form = reactive<AnyRecord>({ project_id: 1, brauch_id: 4, item: lines })
-  const read = vi.fn(async ({ project_id }: AnyRecord) => stocks[project_id])
-  const fields = ['project_id', 'brauch_id']
-  followLines({ item: { key: 'material_id', follows: { fields, read } } }, form)
-  form.project_id = ''
-  await nextTick()
-  expect(read).not.toHaveBeenCalled()
-  form.project_id = 2
-  await vi.waitFor(() => expect(form.item).toEqual([{ material_id: 7, stock: 40, count: 3 }]))
-  stocks[2][0].stock = 50
-  form.brauch_id = ''
-  await vi.waitFor(() => expect(form.item[0].stock).toBe(50))
 })
 
 test.each([

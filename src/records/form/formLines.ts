@@ -7,7 +7,6 @@ import type { AnyOwnFields } from '../fields'
 import type { AnyLines } from '../lines'
 import type { AnyRecord } from '../record'
 import { textOf } from '../shown/texts'
-import { startReading } from './reading'
 
 /** The lines with those that were picked. What is there already stays as it was typed. */
 export function withPicked({ key }: Pick<AnyLines, 'key'>, lines: AnyRecord[], picked: AnyRecord[]) {
@@ -50,18 +49,13 @@ function wrongNumber(fields: AnyOwnFields = {}, line: AnyRecord) {
   return undefined
 }
 
-/**
- * Keeps lines and fields of a form in step: the totals of the lines, and what the lines `follow` of the fields. Totals in
- * `kept` hold their value until the lines change. Gives the function that waits before a save for what is still read.
- */
+/** Keeps the totals of lines up to date. Those in `kept` hold their value until the lines change. */
 export function followLines(
-  declared: Readonly<Record<string, Pick<AnyLines, 'totals' | 'follows' | 'key'>>>,
+  declared: Readonly<Record<string, Pick<AnyLines, 'totals'>>>,
   values: Values,
   kept: readonly string[] = [],
 ) {
-  const reading = startReading()
-  for (const [name, { totals = {}, follows, key = '' }] of Object.entries(declared)) {
-    if (follows) readAnew(name, key, follows, values, reading)
+  for (const [name, { totals = {} }] of Object.entries(declared))
     for (const [total, from] of Object.entries(totals))
       watch(
         () => {
@@ -73,34 +67,4 @@ export function followLines(
         },
         { immediate: !kept.includes(total) },
       )
-  }
-  return reading.finish
 }
-
-/** Reads what lines tell of some fields again when these change. */
-function readAnew(
-  name: string,
-  key: string,
-  { fields, read }: NonNullable<AnyLines['follows']>,
-  values: Values,
-  reading: ReturnType<typeof startReading>,
-) {
-  const followed = () => fields.map(field => String(values[field] || ''))
-  watch(followed, (chosen, before) => {
-    // Without the first, such as the project, there is nothing to read: the lines wait for the next one.
-    if (!chosen[0] || String(chosen) === String(before) || !values[name].length) return
-    // Something else may have been chosen meanwhile.
-    const isChosen = () => String(followed()) === String(chosen)
-    void reading.start(name, async () => {
-      const found = new Map((await read(values)).map(news => [String(news[key]), news]))
-      if (isChosen()) values[name] = updated(values[name], key, found)
-    })
-  })
-}
-
-/** Lines of which nothing was found go. */
-const updated = (lines: AnyRecord[], key: string, found: ReadonlyMap<string, AnyRecord>) =>
-  lines.flatMap(line => {
-    const news = found.get(String(line[key]))
-    return news ? { ...line, ...news } : []
-  })

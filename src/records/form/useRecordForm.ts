@@ -134,7 +134,6 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
   }
 
   let connection: ReturnType<typeof connectFields> | undefined
-  let finishLines: ReturnType<typeof followLines> | undefined
   let connected: EffectScope | undefined
   /** Brings the form to life. Each time it is fetched, what has followed the old fields ends. */
   function connect(typed: readonly string[]) {
@@ -147,7 +146,7 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
       })
       lockTotals()
       const names = fields.value.map(({ name }) => name)
-      finishLines = followLines(lines, values, id ? names.filter(name => !typed.includes(name)) : [])
+      followLines(lines, values, id ? names.filter(name => !typed.includes(name)) : [])
       followValues(
         computed,
         readNamed(fields.value, values),
@@ -169,7 +168,6 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
   async function finish() {
     try {
       await connection?.finish()
-      await finishLines?.()
     } catch (failure) {
       keepIfLeft()
       throw failure

@@ -1,4 +1,3 @@
-import { recordApi } from '@/api/records'
 import type { PickerName, Pickers } from '@/forms/pickerTable'
 import type { OwnFields } from '@/records/fields'
 import type { AnyLines, Lines, Table } from '@/records/lines'
@@ -22,8 +21,6 @@ interface Source<T> {
   text: string
   from: From
   when?: (values: T) => boolean
-  /** The field that names the document whose lines these are. */
-  of?: Key<T>
   /** Default: what the project has. */
   query?: (values: T) => object
 }
@@ -31,14 +28,13 @@ interface Source<T> {
 export const linesOf = <T>(text: string, from: From, field: Key<T>): Source<T> => ({
   text,
   from,
-  of: field,
   when: values => Number(values[field]) > 0,
   query: values => ({ project_id: values[field] }),
 })
 
 export interface Section<T, L> {
   add: readonly Source<T>[]
-  /** What a new line takes over from what was chosen. It is read anew when another project or document is. */
+  /** What a new line takes over from what was chosen. */
   figures?: (picked: Picked) => Partial<L>
   /** What the user enters: a quantity, and its price if the line has an amount. */
   enter: { readonly [title: string]: Key<L> }
@@ -92,39 +88,6 @@ export function materialLines<T, L>(kind: string, project: string, section: Sect
     ...figures(picked),
   })
 
-  const documents = add.filter(({ of }) => of) as readonly Source<AnyRecord>[]
-  /** The lines of the documents that are chosen now. */
-  async function documented(values: AnyRecord) {
-    const chosen = documents.filter(({ of = '', when }) => Number(values[of]) && when?.(values))
-    const lists = chosen.map(({ from, query }) => {
-      const { project_id, params = '{}' }: AnyRecord = query?.(values) ?? {}
-      const kind = from.replace(/^material_|_item$/g, '')
-      const body = { page: 1, page_size: 9999, id: project_id, ...JSON.parse(params) }
-      return recordApi<AnyRecord>(`/project/material/${kind}/item`).list(body)
-    })
-    return (await Promise.all(lists)).flatMap(({ data }) => data.list)
-  }
-
-  /** What is known of the materials now, and what follows from it for the quantities that were entered. */
-  async function told(values: AnyRecord) {
-    const body = { page: 1, page_size: 9999, project_id: values[project] }
-    const [{ data }, documentLines] = await Promise.all([
-      recordApi<AnyRecord>('/basics/material').list(body),
-      documented(values),
-    ])
-    const known = new Map([
-      ...data.list.map(material => [String(material.id), material] as const),
-      ...documentLines.map(line => [String(line.material_id), line] as const),
-    ])
-    return values.item.map((line: AnyRecord) => {
-      const found: AnyRecord = figures(known.get(String(line.material_id)) ?? {})
-      for (const field of Object.values<string>(enter)) delete found[field]
-      if (Number(line[count]))
-        for (const [name, compute] of Object.entries(computed)) found[name] = compute?.({ ...line, ...found })
-      return { ...found, material_id: line.material_id }
-    })
-  }
-
   const lines: AnyLines = {
     title: '材料明细',
     key: 'material_id',
@@ -158,7 +121,6 @@ export function materialLines<T, L>(kind: string, project: string, section: Sect
       },
     },
     computed,
-    follows: { fields: [project, ...documents.map(({ of = '' }) => of)], read: told },
     ...(price && { totals: { [`total_${money}`]: money } }),
   }
 

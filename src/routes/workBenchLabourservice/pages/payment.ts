@@ -58,6 +58,7 @@ export const request = defineRecord<Request>({
   fields: {
     ...labourRanges,
     ...workersFields,
+    project_id: { from: 'project', clears: ['item'] },
     supplier: {
       from: 'supplier',
       shows: ({ supplier, supplier_name }) => (supplier ? supplier_name : undefined),

@@ -60,7 +60,7 @@ export default defineRecord<OpenInvoice>({
   fields: {
     project_id: {
       from: 'project',
-      clears: ['contract_id'],
+      clears: ['contract_id', 'contract_money', 'open_invoice_money'],
       async fills({ id }) {
         const contract = await contractOf(id)
         if (!contract) return {}

@@ -58,7 +58,7 @@ export default defineRecord<ReceivedInvoice>({
   computed: { not_invoiced_money: notInvoiced },
 
   fields: {
-    project_id: { from: 'project', clears: ['invoice_unit', 'contract_money', 'open_invoice_money'] },
+    project_id: { from: 'project', clears: ['invoice_unit'] },
     contract_id: {
       from: 'procurement_contract',
       ...contractOfProject,

@@ -29,11 +29,13 @@ export default defineMaterials<Transfer>({
   titles: { form: '调拨', detail: '调拨详情', approval: '调拨单' },
   project: 'out_project_id',
   fields: {
+    out_project_id: { clears: ['item'] },
     put_project_id: { from: 'project' },
     brauch_id: {
       from: 'material_brauch',
       needs: { put_project_id: ofProject.needs.project_id },
       query: ({ put_project_id }) => ({ project_id: put_project_id }),
+      clears: ['item'],
     },
     is_out: {
       options: optionsOf(yesNoLabels),
@@ -63,7 +65,6 @@ export default defineMaterials<Transfer>({
       {
         text: '需用申请',
         from: 'material_brauch_item',
-        of: 'brauch_id',
         when: ({ brauch_id }) => Number(brauch_id) > 0,
         query: ({ brauch_id, out_project_id }) => ({
           project_id: brauch_id,

@@ -22,6 +22,7 @@ export default defineMaterials<Stocktaking>({
   name: '材料盘点',
   titles: { form: '盘点', detail: '盘点详情' },
   fields: {
+    project_id: { clears: ['item'] },
     check_time: { value: today },
     check_result: { options: stocktakeResultOptions },
   },

@@ -25,7 +25,7 @@ export default defineMaterials<Settlement>({
   name: '结算单',
   titles: { detail: '结算详情' },
   fields: {
-    put_id: { from: 'material_put', ...ofProject },
+    put_id: { from: 'material_put', ...ofProject, clears: ['item'] },
     clearing_status: { options: materialClearingStatusOptions },
   },
   rows: [

@@ -19,7 +19,7 @@ export default defineMaterials<Issue>({
   kind: 'out',
   name: '出库单',
   titles: { detail: '出库详情' },
-  fields: { put_id: { from: 'material_put', ...ofProject } },
+  fields: { project_id: { clears: ['item'] }, put_id: { from: 'material_put', ...ofProject } },
   rows: [
     { 项目名称: 'project_id' },
     { 材料明细: 'material_detail' },

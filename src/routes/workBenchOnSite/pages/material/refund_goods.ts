@@ -21,7 +21,10 @@ export default defineMaterials<Return>({
   name: '退货单',
   titles: { detail: '退货详情' },
   right: 'refundGoods',
-  fields: { put_id: { from: 'material_put', ...ofProject, fills: { supplier: 'supplier' } } },
+  fields: {
+    project_id: { clears: ['item'] },
+    put_id: { from: 'material_put', ...ofProject, fills: { supplier: 'supplier' }, clears: ['item'] },
+  },
   rows: [
     { 项目名称: 'project_id' },
     { 材料明细: 'material_detail' },

@@ -20,7 +20,10 @@ export default defineMaterials<Return>({
   name: '退库单',
   titles: { detail: '退库详情' },
   right: 'refundStock',
-  fields: { out_id: { from: 'material_out', ...ofProject } },
+  fields: {
+    project_id: { clears: ['item'] },
+    out_id: { from: 'material_out', ...ofProject, clears: ['item'] },
+  },
   rows: [
     { 项目名称: 'project_id' },
     { 材料明细: 'material_detail' },
