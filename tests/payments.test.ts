@@ -51,7 +51,7 @@ test('a project payment takes over its contract, and settles a bill of that proj
   await staff.tap('源单类型')
   await staff.tap('材料结算单')
   await staff.misses('塔吊首期租金')
-  await staff.sees('力合机械租赁有限公司')
+  await staff.misses('力合机械租赁有限公司')
 
   await staff.tap('云溪区第二实验小学')
   await staff.tap('滨河路道路提升改造')

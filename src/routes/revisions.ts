@@ -54,10 +54,16 @@ export function defineRevision(
     list: { readOnly: true, ...(deletes && { deletes }) },
 
     form: {
-      fields: async () => [
-        ...(await loadFields(original)),
-        ...ownFields({ update_explain: { title: '修订原因', kind: 'textarea', required: true } }),
-      ],
+      fields: async () => {
+        const fields = await loadFields(original)
+        // A name that the page of the original enters stays as it is.
+        const name = fields.find(({ name, props }) => name === 'project_name' && props.isSlot)
+        if (name) Object.assign(name, { _fc_drag_tag: 'input', props: { valuedisabled: true } })
+        return [
+          ...fields,
+          ...ownFields({ update_explain: { title: '修订原因', kind: 'textarea', required: true } }),
+        ]
+      },
       // A new revision starts as what it revises.
       starts: { api, by: of },
       approvalOf,

@@ -108,6 +108,8 @@ it.each([
   await page.tap('确定')
   expect(vi.mocked(openPage).mock.calls).toEqual(opened)
   expect(page.context.reply).not.toHaveBeenCalled()
+  // Who comes back without having started it chooses anew.
+  expect(document.querySelectorAll(':checked').length).toBe(opened.length ? 0 : 1)
 })
 
 describe('in a long list', () => {

@@ -11,7 +11,6 @@ export default defineRevision(project, {
   deletes: 'any',
   fields: {
     ...project.family.fields,
-    project_name: { kind: 'input', fixed: true },
     project_status: { options: projectStatusOptions, fixed: true },
     risk_grade: { options: riskGradeOptions, fixed: true },
   },
