@@ -60,6 +60,7 @@ export function followChoices(
       const field = byName.get(filled)
       return field && !isWritable(field)
     })
+  /** Nothing else depends on a field that was never chosen. */
   function collect(names: readonly string[], found: Set<string>) {
     for (const name of names)
       if (!found.has(name))
