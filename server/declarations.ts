@@ -24,7 +24,7 @@ export interface CallNames {
   deletes?: 'nested' | 'path'
 }
 
-export interface RecordType {
+export interface Declaration {
   /** Its key in settings, approval, menu and links. */
   marking: string
   name: string
@@ -134,7 +134,7 @@ export interface Movement {
 }
 
 /** A record type with everything filled in that its declaration leaves to the usual. */
-export interface Kind extends Omit<RecordType, 'right' | 'title' | 'approval' | 'api' | 'lines'> {
+export interface Kind extends Omit<Declaration, 'right' | 'title' | 'approval' | 'api' | 'lines'> {
   api: readonly string[]
   title: string
   /** The page of its list, if it has one. */

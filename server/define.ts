@@ -1,10 +1,10 @@
-import type { Call, Calls, RecordType } from './declarations'
+import type { Call, Calls, Declaration } from './declarations'
 import { input, number, radio, remark } from './fields'
 import { type Data, refuse } from './values'
 
 /* All that the files in types/ need. */
 
-export type { Call, Guarded, RecordType } from './declarations'
+export type { Call, Declaration, Guarded } from './declarations'
 export * from './fields'
 export {
   amount,
@@ -22,7 +22,7 @@ export {
 } from './values'
 
 /** A record type: everything the server needs to keep, list, search and approve its records. */
-export const defineType = (type: RecordType) => type
+export const defineType = (type: Declaration) => type
 
 /** Answers for full paths that belong to no record type, such as boards and reports, each behind its right. */
 export const defineCalls = (calls: Calls['calls']): Calls => ({ calls })
@@ -36,8 +36,8 @@ export const fieldsOf = (marking: string, by: string) => (field: string) => (rec
  * they said then.
  */
 export function copied(
-  fields: NonNullable<RecordType['derived']>,
-): Required<Pick<RecordType, 'derived' | 'approved'>> {
+  fields: NonNullable<Declaration['derived']>,
+): Required<Pick<Declaration, 'derived' | 'approved'>> {
   return {
     derived: Object.fromEntries(
       Object.entries(fields).map(([field, now]) => [
@@ -67,8 +67,8 @@ export const defineDictionaryType = (
   name: string,
   right: string,
   entries: Entries,
-  more: Partial<RecordType> = {},
-): RecordType => ({
+  more: Partial<Declaration> = {},
+): Declaration => ({
   marking,
   name,
   api: `/basics/${marking}`,

@@ -1,18 +1,15 @@
-import type { Answer, Calls, Kind, RecordType, Reference, Rights } from './declarations'
+import type { Answer, Calls, Declaration, Kind, Reference, Rights } from './declarations'
 import type { Field, Target } from './fields'
 import { menu } from './menu'
 
-type Declaration = RecordType | Calls
+type Declared = Declaration | Calls
 
 /** Every file in types/ declares a record type, calls of its own, or a list of these. */
 const declared = Object.values(
-  import.meta.glob<Declaration | readonly Declaration[]>(
-    ['./types/**/*.ts', '!./types/**/*.{test,trial}.ts'],
-    {
-      eager: true,
-      import: 'default',
-    },
-  ),
+  import.meta.glob<Declared | readonly Declared[]>(['./types/**/*.ts', '!./types/**/*.{test,trial}.ts'], {
+    eager: true,
+    import: 'default',
+  }),
 ).flat()
 
 export const declaredCalls = declared.flatMap(entry =>
@@ -34,7 +31,7 @@ const always = {
 const types = declared.flatMap(entry => ('marking' in entry ? [entry] : []))
 export const kinds: ReadonlyMap<string, Kind> = new Map(types.map(type => [type.marking, complete(type)]))
 
-function complete(type: RecordType): Kind {
+function complete(type: Declaration): Kind {
   const { marking, form = [], further = [], search = [], approval = [], api = [] } = type
   const own = search.flatMap(field => (typeof field === 'string' ? [] : [field]))
   const choosing = types.filter(other => chosen(other).includes(marking)).map(rightsOf)
@@ -68,7 +65,7 @@ function complete(type: RecordType): Kind {
 
 /** The fields that forms may write. They send back all that they were given, also what the server works out itself. */
 function accepted(
-  { form = [], further = [], refers = {}, lines = {}, tree, state = {}, derived = {} }: RecordType,
+  { form = [], further = [], refers = {}, lines = {}, tree, state = {}, derived = {} }: Declaration,
   title: string,
   fields: readonly string[],
   references: readonly Reference[],
@@ -88,12 +85,12 @@ function targets(fields: readonly Field[]) {
   return Object.fromEntries(fields.flatMap(({ name, to }) => (to ? [[name, to]] : [])))
 }
 /** The types from which forms of this type choose records. */
-function chosen({ refers, form = [], further = [], lines = {} }: RecordType) {
+function chosen({ refers, form = [], further = [], lines = {} }: Declaration) {
   const fields = [...form, ...further, ...Object.values(lines).flat()]
   return Object.values<Target>({ ...refers, ...targets(fields) }).flat()
 }
 /** The references of these fields: a field that may refer to several types has one for each. */
-function references({ names, form }: RecordType, targets: [field: string, to: Target][]): Reference[] {
+function references({ names, form }: Declaration, targets: [field: string, to: Target][]): Reference[] {
   const known = ['file', 'image', ...types.map(type => type.marking)]
   /** Fields that a company has added come without names; only files come with their lists. */
   const isNameless = (field: string) =>
@@ -114,7 +111,7 @@ function nameKey(field: string, to: string) {
   return field.replace(/_id$/, '') + (to === 'file' ? '_list' : '_name')
 }
 
-function rightsOf({ marking, right }: RecordType): Rights {
+function rightsOf({ marking, right }: Declaration): Rights {
   if (right === '') return { see: '', add: '', edit: '', del: 'allDel' }
   if (typeof right === 'string')
     return { see: right, add: `${right}/add`, edit: `${right}/edit`, del: 'allDel' }

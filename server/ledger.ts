@@ -1,4 +1,4 @@
-import type { Call, Kind, Movement, RecordType } from './declarations'
+import type { Call, Declaration, Kind, Movement } from './declarations'
 import { needDate } from './fields'
 import { amount, type Data, groupBy, ids, needSameProject, refuse, sum } from './values'
 
@@ -187,7 +187,7 @@ export function written(call: Call, { entry, ...row }: Trade): Data {
  * For types whose approved records are paid out, in one or more payments: the field `due` says how much, and what is
  * paid and open of it follows. `derived` are the type's own, or differ from these.
  */
-export function payable(due: string, derived: RecordType['derived'] = {}) {
+export function payable(due: string, derived: Declaration['derived'] = {}) {
   return {
     due,
     derived: {

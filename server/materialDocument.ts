@@ -3,6 +3,7 @@ import {
   amount,
   type Call,
   type Data,
+  type Declaration,
   dateRange,
   defineType,
   type Field,
@@ -15,7 +16,6 @@ import {
   only,
   partner,
   pick,
-  type RecordType,
   refuse,
   remark,
   select,
@@ -23,7 +23,7 @@ import {
 } from './define'
 import { isStock, Stock, stockOf, totals } from './stock'
 
-interface Document extends Omit<Partial<RecordType>, 'search' | 'seeds'> {
+interface Document extends Omit<Partial<Declaration>, 'search' | 'seeds'> {
   /** Its fields between the project and the remark. */
   form: readonly Field[]
   /** Default: the project. */

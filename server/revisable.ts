@@ -1,4 +1,4 @@
-import { type Call, type Data, defineType, only, pick, type RecordType, refuse, textarea } from './define'
+import { type Call, type Data, type Declaration, defineType, only, pick, refuse, textarea } from './define'
 
 interface Revision {
   marking: string
@@ -19,7 +19,7 @@ const written = (value: unknown) =>
  * A type whose approved records change through revisions: copies of the whole form, with a reason and an approval of
  * their own.
  */
-export function revisable(type: RecordType, { marking, name, of, seeds }: Revision): RecordType[] {
+export function revisable(type: Declaration, { marking, name, of, seeds }: Revision): Declaration[] {
   const { form = [], api } = type
   const fields = form.map(({ name }) => name)
   const copy = (record: Data = {}) => only(record, fields)

@@ -47,6 +47,9 @@ class Reader implements ProxyHandler<Data> {
     this.#found[name] = value
     return true
   }
+  has(data: Data, name: string) {
+    return name in data || this.steps.has(name) || name in this.#found
+  }
   ownKeys(data: Data) {
     return [...new Set([...Reflect.ownKeys(data), ...this.steps.keys(), ...Reflect.ownKeys(this.#found)])]
   }

@@ -3,6 +3,7 @@ import {
   added,
   checkbox,
   type Data,
+  type Declaration,
   date,
   dateRange,
   dateTime,
@@ -15,7 +16,6 @@ import {
   month,
   number,
   pick,
-  type RecordType,
   radio,
   refuse,
   remark,
@@ -79,7 +79,7 @@ const absence = ({
       limits?.(record, call)
     },
   })
-interface Usual extends Omit<RecordType, 'form'> {
+interface Usual extends Omit<Declaration, 'form'> {
   /** Fields around the times. */
   before?: readonly Field[]
   after?: readonly Field[]

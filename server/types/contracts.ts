@@ -3,6 +3,7 @@ import {
   type Call,
   check,
   type Data,
+  type Declaration,
   date,
   day,
   defineType,
@@ -15,7 +16,6 @@ import {
   ofProject,
   partner,
   pick,
-  type RecordType,
   radio,
   refuse,
   remark,
@@ -51,7 +51,7 @@ const searched = (...own: string[]) => [
   'createtime',
 ]
 /** Whoever chooses a contract narrows the list by the day on which it was signed. */
-const filters: RecordType['filters'] = {
+const filters: Declaration['filters'] = {
   start_time: ({ signer_time }, first) => signer_time >= first.slice(0, 10),
   end_time: ({ signer_time }, last) => signer_time && signer_time <= last,
 }

@@ -1,6 +1,7 @@
 import {
   amount,
   type Data,
+  type Declaration,
   date,
   dateRange,
   day,
@@ -12,7 +13,6 @@ import {
   needSameProject,
   partner,
   pick,
-  type RecordType,
   radio,
   refuse,
   remark,
@@ -36,7 +36,7 @@ const arrival = [
   files(),
 ]
 /** A tender can have the id of a project. */
-const filters: RecordType['filters'] = {
+const filters: Declaration['filters'] = {
   project_id: ({ project_id, margin_type }, wanted, { body }) =>
     ids(wanted).includes(Number(project_id)) &&
     Number(margin_type) === Number(body.search_field?.margin_type || 2),

@@ -1,5 +1,6 @@
 import {
   type Data,
+  type Declaration,
   date,
   day,
   defineType,
@@ -13,7 +14,6 @@ import {
   needDate,
   needSameProject,
   pick,
-  type RecordType,
   radio,
   refuse,
   remark,
@@ -83,7 +83,7 @@ function margin(
     own,
     moves,
     limits,
-  }: { subjects: string; own: readonly Field[] } & Required<Pick<RecordType, 'moves' | 'limits'>>,
+  }: { subjects: string; own: readonly Field[] } & Required<Pick<Declaration, 'moves' | 'limits'>>,
   seeds: readonly Data[],
 ) {
   return defineType({

@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import {
   type Call,
   type Data,
+  type Declaration,
   date,
   day,
   defineType,
@@ -12,7 +13,6 @@ import {
   number,
   ofProject,
   pick,
-  type RecordType,
   refuse,
   remark,
   textarea,
@@ -105,7 +105,7 @@ const partsOf = (task: Data, call: Call) =>
   below(task, call).map(part => (part.act_start_time ? part : { ...part, ...reported(task, call) }))
 const firstDay = (days: string[]) => days.filter(Boolean).toSorted()[0] ?? ''
 
-const filters: RecordType['filters'] = {
+const filters: Declaration['filters'] = {
   start_time: (task, from) => task.end_time >= from,
   end_time: (task, to) => task.start_time <= to,
   act_start_time: (task, from) => task.act_start_time && (task.act_end_time || day(0)) >= from,

@@ -1,5 +1,6 @@
 import {
   type Data,
+  type Declaration,
   date,
   day,
   defineType,
@@ -8,7 +9,6 @@ import {
   ofProject,
   partner,
   pick,
-  type RecordType,
   remark,
   select,
   sum,
@@ -80,7 +80,7 @@ const noted = (
   name: string,
   subjects: string,
   seeds: readonly Data[],
-  more: Partial<RecordType> = {},
+  more: Partial<Declaration> = {},
 ) =>
   defineType({
     marking,

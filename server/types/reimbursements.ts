@@ -1,6 +1,7 @@
 import {
   amount,
   type Data,
+  type Declaration,
   date,
   day,
   defineType,
@@ -11,7 +12,6 @@ import {
   money,
   ofProject,
   pick,
-  type RecordType,
   radio,
   refuse,
   remark,
@@ -27,7 +27,7 @@ import { checkDebt } from './advances'
 const claim = (
   total: string,
   due: string,
-  { form, derived, limits, ...more }: Omit<RecordType, 'api'> & { form: readonly Field[] },
+  { form, derived, limits, ...more }: Omit<Declaration, 'api'> & { form: readonly Field[] },
 ) =>
   defineType({
     api: `/finance/${more.marking}`,
