@@ -218,6 +218,13 @@ test.each<[string, string, RequestInit, number]>([
     { method: 'POST', body: 'x', headers: { 'Content-Type': 'multipart/form-data' } },
     400,
   ],
+  ['half a page', '/system/message/list', { method: 'POST', body: '{"page_size":1.5}' }, 200],
+  [
+    'a source of figures that is none',
+    '/finance/report/operate/board/list',
+    { method: 'POST', body: '{"source":"constructor"}' },
+    200,
+  ],
   ['another method', '/project/project/list', { method: 'DELETE' }, 405],
   ['a file that was never there', '/files/..%2Fbusiness.db', {}, 404],
 ])('%s gets a proper answer', async (_, path, { headers, ...sent }, status) => {

@@ -1,6 +1,6 @@
 import type { IncomingMessage } from 'node:http'
 import { largestForm } from './files'
-import { type Data, Refusal } from './values'
+import { type Data, Refusal, refuse } from './values'
 
 const largestText = 2 * 1024 * 1024
 
@@ -20,8 +20,8 @@ export async function bodyOf(
   let body: unknown
   try {
     body = JSON.parse(text || '{}', own)
-  } catch {
-    throw new Refusal('请求内容不是有效的JSON', 0, 400)
+  } catch (error) {
+    throw error instanceof Refusal ? error : new Refusal('请求内容不是有效的JSON', 0, 400)
   }
   // Some calls send a bare list of what others send one of.
   if ([body].flat().some(entry => !isRecord(entry))) throw new Refusal('请求内容无效', 0, 400)
@@ -29,8 +29,14 @@ export async function bodyOf(
 }
 const isRecord = (value: unknown) => value instanceof Object && !Array.isArray(value)
 
+/** More lines than anybody enters would weigh on every list that holds their record. */
+const mostLines = 10_000
+
 /** Leaves out keys such as `toString`, which would take the place of what every object can do. */
-const own = (key: string, value: unknown) => (key in Object.prototype ? undefined : value)
+function own(key: string, value: unknown) {
+  if (Array.isArray(value) && value.length > mostLines) refuse(`一次最多提交${mostLines}行`)
+  return key in Object.prototype ? undefined : value
+}
 
 /** The fields of a form come before its file, within so many bytes. */
 const beginning = 16 * 1024

@@ -105,6 +105,7 @@ export function check(field: Field, value: unknown, isDraft = false) {
   const parts = [value].flat()
   if (parts.some(part => Object(part) === part)) refuse(`${title}的内容无效`)
   const text = parts.join(',').trim()
+  if (field.kind !== 'fcEditor' && text.length > 10_000) refuse(`${title}过长`)
   if (field.kind === 'inputNumber') checkNumber(field, title, text, isDraft)
   if (!text) return
   if (['datePicker', 'dateTimePicker'].includes(field.kind) && !isDate(text)) refuse(`${title}不是有效的日期`)
@@ -124,7 +125,7 @@ function checkNumber(
   text: string,
   isDraft: boolean,
 ) {
-  if (text && !/^[-+]?(\d+\.?\d*|\.\d+)$/.test(text)) refuse(`${title}不是有效的数字`)
+  if (text && !/^[-+]?(\d{1,40}(\.\d{0,40})?|\.\d{1,40})$/.test(text)) refuse(`${title}不是有效的数字`)
   const number = new Decimal(text || 0)
   if (decimals && number.decimalPlaces() > decimals) refuse(`${title}最多${decimals}位小数`)
   if (number.abs().gte(1e12)) refuse(`${title}过大`)

@@ -45,7 +45,8 @@ function portion(rows: readonly Data[], { page, page_size }: Data) {
   const start = (whole(page, 1) - 1) * size
   return rows.slice(start, start + size)
 }
-const whole = (value: unknown, usual: number) => {
+/** A page, or how much it holds, as callers name it. */
+export const whole = (value: unknown, usual: number) => {
   const number = Math.trunc(Number(value))
   return number > 0 ? Math.min(number, 100_000) : usual
 }

@@ -20,10 +20,10 @@ export function refuse(message: string, code?: number): never {
   throw new Refusal(message, code)
 }
 
-/** For exact sums; what is empty or no number counts as 0. */
+/** For exact sums; what is empty, no number or longer than any counts as 0. */
 export function amount(value: unknown) {
   const text = String(value ?? '').trim()
-  return text && Number.isFinite(Number(text)) ? new Decimal(text) : zero
+  return text && text.length < 100 && Number.isFinite(Number(text)) ? new Decimal(text) : zero
 }
 const zero = new Decimal(0)
 export const sum = (rows: readonly Data[] | undefined, field: string) =>

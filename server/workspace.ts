@@ -1,6 +1,7 @@
 import { titleOf } from './approval'
 import type { Answers, Call, Kind } from './declarations'
 import { kinds } from './kinds'
+import { whole } from './search'
 import { type Data, ids, only } from './values'
 
 interface Submitted {
@@ -21,8 +22,8 @@ const count = (call: Call, from: string, ...values: Value[]) => ({
 
 /** The page that is asked for, the newest first: somebody who approves much has tens of thousands of rows. */
 function page<Row>(call: Call, columns: string, from: string, ...values: Value[]) {
-  const size = Number(call.body.page_size) || 10
-  const start = (Math.max(Number(call.body.page) || 1, 1) - 1) * size
+  const size = whole(call.body.page_size, 10)
+  const start = (whole(call.body.page, 1) - 1) * size
   const sql = `SELECT ${columns} ${from} ORDER BY createtime DESC, id DESC LIMIT ? OFFSET ?`
   return { list: call.database.all<Row>(sql, ...values, size, start), ...count(call, from, ...values) }
 }

@@ -37,13 +37,14 @@ test('a payslip is read and confirmed by the employee whom it pays', async () =>
   expect(await isConfirmed()).toBe(1)
 })
 
-test('a sheet can hold back more than somebody has earned', async () => {
+test('a sheet can hold back more than somebody has earned, but nothing from nobody', async () => {
   const { id, ...filled } = sheet ?? {}
-  const add = async (approve_status: number, ...paid: number[]) => {
-    const salary_item = paid.map(paid_money => ({ staff_id: builder.id, paid_money }))
+  const add = async (approve_status: number, paid: number[], staff_id: unknown = builder.id) => {
+    const salary_item = paid.map(paid_money => ({ staff_id, paid_money }))
     return (await office(`${path}/add`, { ...filled, salary_item, approve_status })).msg
   }
-  expect([await add(0, -100), await add(1, 100, -100)]).toEqual(['操作成功', '操作成功'])
+  expect([await add(0, [-100]), await add(1, [100, -100])]).toEqual(['操作成功', '操作成功'])
+  expect([await add(0, [-100], ''), await add(1, [-100], '')]).toEqual(['操作成功', '请选择第1行的员工'])
 })
 
 test('an approved sheet is paid once, from an account', async () => {

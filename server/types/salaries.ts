@@ -6,6 +6,7 @@ import {
   day,
   defineType,
   files,
+  ids,
   money,
   month,
   needApproved,
@@ -157,11 +158,15 @@ const sheet = defineType({
     party: '员工',
     by: pay_man,
   }),
+  limits: ({ salary_item }, call) => {
+    const nobody = salary_item.findIndex(({ staff_id }: Data) => !call.find('admin_user', staff_id))
+    if (nobody >= 0) refuse(`请选择第${nobody + 1}行的员工`)
+  },
   approved(sheet, call) {
     if (!Number(sheet.need_confirm)) return
     for (const { id, staff_id } of sheet.salary_item) {
       const slip = call.add('salary_slip', {
-        creator: Number(staff_id),
+        creator: ids(staff_id)[0],
         sheet: sheet.id,
         line: id,
         is_confirm: 0,

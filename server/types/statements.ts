@@ -65,14 +65,11 @@ function board(call: Call) {
       ...{ date: String(trade_time), in: '', out: '', group, subject: Number(funds_type) },
       [side]: money,
     }))
-  const sources: { readonly [code: string]: () => readonly Flow[] } = {
-    1: () => entriesOfFirm(call),
-    2: () => [
-      ...notes('history_receipt', 'pro_inc_subject_type', 'in'),
-      ...notes('history_payment', 'pro_exp_subject_type', 'out'),
-    ],
-  }
-  const moved = sources[source]?.().filter(isWithin) ?? []
+  const noted = () => [
+    ...notes('history_receipt', 'pro_inc_subject_type', 'in'),
+    ...notes('history_payment', 'pro_exp_subject_type', 'out'),
+  ]
+  const moved = (source === '1' ? entriesOfFirm(call) : source === '2' ? noted() : []).filter(isWithin)
   const income = bySubject(call, `${kind}_inc_subject_type`, moved)
   const expense = bySubject(call, `${kind}_exp_subject_type`, moved)
   const ranked = (found: typeof income, side: 'in' | 'out') =>
