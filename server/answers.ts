@@ -97,7 +97,7 @@ function save(call: Call, kind: Kind, sent: Data, before?: Data) {
   if (before && kind.tree && above(call, kind, values).has(before.id)) refuse('上级不能是自己或自己的下级')
   const approval = kind.approvers.length > 0
   const isSubmitted = String(sent.approve_status) === '1'
-  checkAll(call, kind, values, approval && !isSubmitted)
+  checkAll(call, kind, values, approval && !isSubmitted, stored)
   kind.beforeSave?.(values, call, before)
 
   const next = { ...values, approve_status: approval ? 0 : -99 }
@@ -108,21 +108,30 @@ function save(call: Call, kind: Kind, sent: Data, before?: Data) {
   return { id: record.id }
 }
 
-function checkAll(call: Call, { checks }: Kind, values: Data, isDraft: boolean) {
-  const checkOne = (field: Field, values: Data) => {
+function checkAll(call: Call, { checks }: Kind, values: Data, isDraft: boolean, stored: Data) {
+  const checkOne = (field: Field, values: Data, known: readonly Data[]) => {
     take(field, values, isDraft)
-    if (!isDraft) needFound(call, field, values[field.name])
+    needShown(call, field, values[field.name], known)
   }
-  for (const field of checks.record) checkOne(field, values)
-  for (const [name, fields] of Object.entries(checks.lines))
+  for (const field of checks.record) checkOne(field, values, [stored])
+  for (const [name, fields] of Object.entries(checks.lines)) {
+    const known = linesOf(stored[name])
     for (const [place, line] of values[name].entries())
-      for (const field of fields) checkOne({ ...field, title: `第${place + 1}行的${field.title}` }, line)
+      for (const field of fields)
+        checkOne({ ...field, title: `第${place + 1}行的${field.title}` }, line, known)
+  }
 }
-/** What was chosen may have been deleted while the form was open. */
-function needFound(call: Call, { to = [], title }: Field, value: unknown) {
-  const types = [to].flat().filter(type => call.kinds.has(type))
-  const isGone = (id: number) => types.length && !types.some(type => call.find(type, id))
-  if (ids(value).some(isGone)) refuse(`${title}已被删除，请重新选择`)
+/**
+ * What was chosen may have been deleted while the form was open. Whoever names a record is told what it holds, so he has
+ * to see it, unless it was named here before.
+ */
+function needShown(call: Call, { name, to = [], title }: Field, value: unknown, known: readonly Data[]) {
+  const types = [to].flat().flatMap(type => call.kinds.get(type) ?? [])
+  for (const id of types.length ? ids(value) : []) {
+    const kind = types.find(({ marking }) => call.find(marking, id)) ?? refuse(`${title}已被删除，请重新选择`)
+    const isNew = () => !known.some(other => ids(other[name]).includes(id))
+    if (!sees(call, kind, call.record(kind.marking, id)) && isNew()) refuse(`没有查看${title}的权限`)
+  }
 }
 /** Yuan are kept with two decimals, however they were typed: they also stand in titles. */
 function take(field: Field, values: Data, isDraft: boolean) {

@@ -19,12 +19,6 @@ const backwards = (start: string, end: string) => ({
 test.each<[what: string, path: string, record: Data, msg: string]>([
   ['an amount of nothing', '/finance/everyday_pay', { pay_money: 0 }, '申请金额必须大于0'],
   ['an amount below 0', '/finance/everyday_pay', { pay_money: -5 }, '申请金额必须大于0'],
-  [
-    'a partner that somebody deletes meanwhile',
-    '/finance/everyday_pay',
-    { pay_money: 1, payer_unit: 999_999 },
-    '付款对象已被删除，请重新选择',
-  ],
   ['half a person', '/oawork/recruit', { need_sum: 1.5 }, '需求人数必须是整数'],
   [
     'a rate above 100',
@@ -70,10 +64,15 @@ test.each<[what: string, path: string, record: Data, msg: string]>([
 })
 
 test.each([
-  ['12元', '申请金额不是有效的数字'],
-  ['33.333', '申请金额最多2位小数'],
-])('not even a draft can hold %s', async (pay_money, msg) => {
-  expect(await admin('/finance/everyday_pay/add', { pay_money, approve_status: 0 })).toMatchObject({ msg })
+  ['a text as an amount', { pay_money: '12元' }, '申请金额不是有效的数字'],
+  ['parts of a cent', { pay_money: '33.333' }, '申请金额最多2位小数'],
+  ['an endless number', { pay_money: `${'1'.repeat(200_000)}x` }, '申请金额过长'],
+  ['endless decimals', { pay_money: `1.${'0'.repeat(60)}` }, '申请金额不是有效的数字'],
+  ['an endless text', { use_content: '长'.repeat(200_000) }, '用途说明过长'],
+  ['an endless table', { lines: Array(20_000).fill({}) }, '一次最多提交10000行'],
+  ['a partner that was deleted meanwhile', { payer_unit: 999_999 }, '付款对象已被删除，请重新选择'],
+])('not even a draft can hold %s', async (_, record, msg) => {
+  expect(await admin('/finance/everyday_pay/add', { ...record, approve_status: 0 })).toMatchObject({ msg })
 })
 
 test('what was approved by mistake can be deleted, unless it has moved something or others need it', async () => {

@@ -15,11 +15,12 @@ test('everybody has their own leave, who keeps the staff has all', async () => {
   const all = await leaves('13800010008')
   expect(applicants(all).size).toBe(3)
 
-  // Nobody reads somebody else's by ending it.
+  // Nobody reads somebody else's by ending it, nor by waiting for one to get the id.
   const foreign = all.find(({ creator_name }) => creator_name === '罗军')
-  const end = { source_bills_id: foreign?.id, start_time: '2026-03-02', end_time: '2026-03-03', duration: 1 }
   const staff = await trial.as('staff')
-  expect(await staff('/oawork/erase_leave/add', end)).toMatchObject({ code: 0, msg: '只能为自己的请假销假' })
+  const end = (source_bills_id: unknown) => staff('/oawork/erase_leave/add', { source_bills_id })
+  expect(await end(foreign?.id)).toMatchObject({ code: 0, msg: '没有查看请假单的权限' })
+  expect(await end(9999)).toMatchObject({ code: 0, msg: '请假单已被删除，请重新选择' })
 })
 
 test('leave ends once, and only after it was approved', async () => {

@@ -160,11 +160,6 @@ export default [
     length: number('duration', '实际休假天数', { required: true }),
     after: [radio('yet_vacation', '是否休完', ['否', '是'], { value: '1' }), remark('remark', '销假说明')],
     derived: { source_bills_info: (end, call) => call.find('staff_leave', end.source_bills_id) },
-    beforeSave: ({ source_bills_id }, call) => {
-      const leave = call.find('staff_leave', source_bills_id)
-      if (leave && leave.creator !== call.session.user && !call.may('personnel/attendance'))
-        refuse('只能为自己的请假销假')
-    },
     limits: ({ source_bills_id }, call) => {
       const leave = call.find('staff_leave', source_bills_id) ?? refuse('请选择请假单')
       if (leave.approve_status !== 99) refuse('审批通过的请假才能销假')

@@ -194,8 +194,13 @@ const payment = defineType({
   api: '/finance/bills_pay',
   right: 'financeManagement/pay/billsPay',
   title: 'title',
-  further: [money('the_pay_money', '支付金额', { positive: true }), date('pay_time', '交易日期'), remark()],
-  refers: { finance_pay_id: applications, firm_account: 'firm_account', attachment_id: 'file' },
+  further: [
+    pick('finance_pay_id', '付款申请', applications),
+    money('the_pay_money', '支付金额', { positive: true }),
+    date('pay_time', '交易日期'),
+    remark(),
+  ],
+  refers: { firm_account: 'firm_account', attachment_id: 'file' },
   derived: Object.fromEntries(
     ['title', 'pay_money', 'paid_money', 'pay_type_name', 'payer_unit_name'].map(field => [
       field,
