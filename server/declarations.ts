@@ -123,9 +123,12 @@ export interface Movement {
   date: unknown
   /** Default: the record's `firm_account`. */
   account?: unknown
-  /** The entry of a dictionary that it is filed under. Default: the `funds_type` of what it was paid for. */
+  /**
+   * The entry of a dictionary that it is filed under. Default: the `funds_type` of what it was paid for. Money without
+   * one is missing from boards and reports.
+   */
   subject?: unknown
-  /** Who gave or got it. Default: the partner that is named by what it was paid for. */
+  /** Who gave or got it. Default: the `payer_unit` of what it was paid for, or its `payer_name`. */
   party?: unknown
   /** The user who handled it. Default: who noted it. */
   by?: unknown

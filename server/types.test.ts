@@ -1,31 +1,51 @@
 // @vitest-environment node
 import { expect, test, vi } from 'vitest'
 import type { CallNames, Kind } from './declarations'
+import { partner } from './fields'
 import { declaredCalls, kinds, tiles } from './kinds'
 import { startTrial } from './server.trial'
-import type { Data } from './values'
+import { type Data, groupBy, sum } from './values'
 
-/** What a type reads of a record though no such record has it, with the place. */
-const misread = vi.hoisted(() => new Map<string, string>())
+/**
+ * What is read of records and their lines though none has it, with the place: by a type itself, and by the sums and
+ * filters that it asks for.
+ */
+const [misread, unadded] = vi.hoisted(() => [new Map<string, string>(), new Map<string, string>()])
+/** What lines hold, which are kept as they come. */
+const held = vi.hoisted(() => new Set<string>())
 vi.mock('./view', async original => {
   const { view } = await original<typeof import('./view')>()
+  const watched = new WeakMap<object, Data>()
+  function watch(record: Data, owner: string, isKnown: (name: string) => unknown): Data {
+    const known = watched.get(record)
+    if (known) return known
+    const watching = new Proxy(record, {
+      get(_, name, self) {
+        const field = `${String(name)} of ${owner}`
+        if (!(name in record) && !isKnown(String(name)) && !misread.has(field)) {
+          const frames = new Error().stack?.split('\n').slice(2) ?? []
+          // What works with every type may ask for more than one has, and `only` takes what there is.
+          const reader = frames.find(
+            frame => !/(values|call|search)\.ts|<anonymous>/.test(frame) || frame.includes('at only '),
+          )
+          const [place] = /(types\/.*|define\.ts):\d+(?=:)/.exec(reader ?? '') ?? []
+          if (place) (reader === frames[0] ? misread : unadded).set(field, place)
+        }
+        const value = Reflect.get(record, name, self)
+        if (!Array.isArray(value)) return value
+        return value.map(line => {
+          if (Object(line) !== line) return line
+          for (const part of Object.keys(line)) held.add(`${part} of ${field}`)
+          return watch(line, field, part => part in record || part === 'toJSON')
+        })
+      },
+    })
+    watched.set(record, watching)
+    return watching
+  }
   return {
     view: (...[call, marking, row]: Parameters<typeof view>) =>
-      new Proxy(view(call, marking, row), {
-        get(record, name, self) {
-          const field = `${String(name)} of ${marking}`
-          const isKnown =
-            Object.getOwnPropertyDescriptor(record, name) ||
-            call.kinds.get(marking)?.accepts.has(String(name))
-          if (!isKnown && !misread.has(field)) {
-            const [, , reader = ''] = new Error().stack?.split('\n') ?? []
-            // What works with every type may ask for more than one has.
-            const [place] = /(types\/.*|define\.ts):\d+(?=:)/.exec(reader) ?? []
-            if (place) misread.set(field, place)
-          }
-          return Reflect.get(record, name, self)
-        },
-      }),
+      watch(view(call, marking, row), marking, name => call.kinds.get(marking)?.accepts.has(name)),
   }
 })
 
@@ -34,8 +54,9 @@ const error = vi.spyOn(console, 'error')
 const files = Object.entries(
   import.meta.glob<string>('./**/*.ts', { query: '?raw', import: 'default', eager: true }),
 )
-const misreads = () =>
-  [...misread].map(([field, place]) => {
+const misreads = (found = [...misread, ...unadded]) =>
+  found.flatMap(([field, place]) => {
+    if (held.has(field)) return []
     const [name, marking] = field.split(' of ')
     // What `fieldsOf` reads is named elsewhere.
     const namers = files.flatMap(([file, text]) =>
@@ -82,6 +103,21 @@ test('every type that names an account says what it moves there', () => {
   expect(
     silent.map(({ marking }) => marking),
     'Money without `moves` is in no ledger. What another record moves is `moves: () => []`',
+  ).toEqual([])
+})
+
+test('all money that moves is filed under something, and names the partner that its record has', async () => {
+  const moved: Data[] = (await admin('/finance/account/trade/list', {})).data.list
+  const ofRecord = groupBy(moved, ({ bills_id }) => bills_id)
+  const isFiled = ({ bills_id, funds_type_name }: Data) =>
+    // What only changes between accounts adds up to nothing.
+    funds_type_name || Number(sum(ofRecord.get(String(bills_id)), 'trade_money')) === 0
+  const isNamed = ({ marking, trade_object }: Data) =>
+    trade_object || !kinds.get(marking)?.references.some(({ to }) => to === partner)
+  const silent = moved.filter(entry => !isFiled(entry) || !isNamed(entry))
+  expect(
+    silent.map(({ marking }) => marking),
+    '`moves` says what the ledger finds in no `funds_type`, `payer_unit` or `payer_name`',
   ).toEqual([])
 })
 
@@ -136,6 +172,12 @@ test.each(types)('$marking gives its settings, its list and its first record', a
 
 test('types read only what records have', () => {
   expect(misreads()).toEqual([])
+})
+
+test('boards and reports add up only what records have', async () => {
+  const { id } = (await admin('/project/project/list', {})).data.list[0]
+  for (const [path] of declaredCalls) await admin(`${path}/${id}`, {})
+  expect(misreads([...unadded])).toEqual([])
 })
 
 test('nonsense in a record spoils neither it nor the list', { timeout: 60_000 }, async () => {
