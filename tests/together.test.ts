@@ -13,11 +13,11 @@ async function loseAnswer({ page }: Phone, path: string) {
   await page.route(`**${path}`, lose, { times: 1 })
 }
 /** Taps a button whose answer gets lost, and takes note of that. */
-async function tapInVain(phone: Phone, button: string, path: string) {
+async function tapInVain(phone: Phone, button: string, path: string, noted = '确认') {
   await loseAnswer(phone, path)
   await phone.tap(button)
   await phone.sees('没有收到服务器的答复')
-  await phone.tap('确认')
+  await phone.tap(noted)
   expect(phone.errors.splice(0).join()).toContain('ERR_FAILED')
 }
 
@@ -39,14 +39,19 @@ test('two edit the same draft, and nothing that either has typed is lost', async
   await one.sees('「申请金额(元)」已换成最新内容')
   await one.tap('确认')
   expect(await one.page.getByLabel('申请金额(元)').inputValue()).toBe('3300.00')
-  await tapInVain(one, '提交审批', '/everyday_pay/edit')
-  await one.tap('返回')
+  // He looks whether it has worked, and finds his form as it was.
+  await tapInVain(one, '提交审批', '/everyday_pay/edit', '查看')
+  await one.sees('筛选')
+  await one.page.goBack()
+  expect(await one.page.getByLabel('备注').inputValue()).toBe('含安装费')
+  await one.tap('提交审批')
+  await one.toast('该记录已提交审批')
   await one.sees('审批中')
   await one.sees('3300.00')
   await one.sees('含安装费')
 })
 
-test('a payment is approved and made once, whoever taps twice, leaves early or hears nothing', async () => {
+test('a payment is approved and made once, whoever taps twice, goes back early or hears nothing', async () => {
   const title = '文汇办公用品经营部_1860.50_李晓峰'
   await approve(list, title, ['manager'])
   const director = await signIn('director')
@@ -55,10 +60,9 @@ test('a payment is approved and made once, whoever taps twice, leaves early or h
   await director.tap('审批')
   await director.page.route('**/process/approve', route => setTimeout(() => route.continue(), 2000))
   await director.tap('确认同意')
-  for (const shown of ['流程记录', '筛选']) {
-    await director.page.goBack()
-    await director.sees(shown)
-  }
+  await director.sees('正在提交…')
+  await director.page.goBack()
+  await director.sees('正在提交…')
   await director.page.locator('[data-card]', { hasText: title }).getByText('审批通过').waitFor()
 
   const cashiers = [await signIn('admin'), await signIn('admin')] as const
@@ -71,14 +75,13 @@ test('a payment is approved and made once, whoever taps twice, leaves early or h
     await cashier.chooseDay('交易日期')
   }
   await tapInVain(cashiers[0], '提交', '/bills_pay/add')
+  await cashiers[1].tap('提交')
+  await cashiers[1].sees('未支付金额已变为1000.00元')
+  await cashiers[1].tap('确认')
   for (const cashier of cashiers) {
-    await cashier.tap('提交')
-    await cashier.toast('未支付金额已变为1000.00元')
     await cashier.sees('支付记录')
     await cashier.tap('支付')
     await cashier.sees('1000.00')
+    await cashier.sees('请选择支付账户')
   }
-  // What the first has entered is paid: only the other's is still to be sent.
-  await cashiers[0].sees('请选择支付账户')
-  await cashiers[1].sees('集团基本户')
 })

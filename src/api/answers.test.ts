@@ -57,7 +57,7 @@ test('ids keep all their digits, and texts theirs', () => {
   })
 })
 
-test('an answer can be had as it came, with what has been written into it since', () => {
+test('an answer can be had as it came, with what has been written into it since, and lists as lists', () => {
   const came = {
     approve_status: '99',
     item: { 1: { money: 5 }, 2: { money: 6 } },
@@ -65,8 +65,9 @@ test('an answer can be had as it came, with what has been written into it since'
     remark: '',
   }
   const { data } = read(came)
-  expect(rawOf(data)).toEqual(came)
+  const raw = { ...came, item: Object.values(came.item) }
+  expect(rawOf(data)).toEqual(raw)
   data.remark = '新'
-  expect(rawOf(data)).toEqual({ ...came, remark: '新' })
+  expect(rawOf(data)).toEqual({ ...raw, remark: '新' })
   expect(rawOf(data.item[1])).toEqual({ money: 6 })
 })

@@ -88,9 +88,12 @@ function read(value: object) {
     const raw = fields[name]
     const field = readField(name, raw)
     if (field !== raw) {
-      changed ??= {}
-      changed[name] = raw
       fields[name] = field
+      // A list goes back as a list, whatever its server makes of it.
+      if (!Array.isArray(field) || Object(raw) !== raw) {
+        changed ??= {}
+        changed[name] = raw
+      }
     }
     if (field && typeof field === 'object') read(field)
   }

@@ -15,7 +15,7 @@ vi.mock('@/platform/pages', async original => ({
 }))
 
 let app: App
-const close = vi.fn(() => true)
+const close = vi.fn(async () => {})
 let answer: (path: string) => object | Promise<object>
 let calls: [path: string, body: Record<string, unknown>][]
 
@@ -32,7 +32,8 @@ beforeEach(() => {
     return { text: async () => JSON.stringify(result) }
   })
 })
-afterEach(() => {
+afterEach(async () => {
+  await vi.runAllTimersAsync()
   app.unmount()
   vi.useRealTimers()
   document.body.innerHTML = ''
@@ -111,7 +112,7 @@ test.each([
   expect(calls.at(-1)).toEqual([`/system/process/${path}`, { ...common, ...further }])
 })
 
-test('one action runs at a time, until it fails or the page has closed', async () => {
+test('one action runs at a time, until it fails or the page closes', async () => {
   const open = openSheet()
   let settle = (_result: object) => {}
   answer = () =>
@@ -136,11 +137,6 @@ test('one action runs at a time, until it fails or the page has closed', async (
   expect(close).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(20)
   expect(close).toHaveBeenCalledOnce()
-
-  open.value = true
-  await vi.advanceTimersByTimeAsync(1000)
-  document.querySelector<HTMLElement>('footer button')?.click()
-  expect(calls).toHaveLength(2)
 })
 
 test('a comment shows on its node when the server has taken it', async () => {

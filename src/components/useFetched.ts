@@ -1,7 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { mayRetry, reasonOf } from '@/api'
 import { toast } from '@/platform/messages'
-import { onReturn } from '@/platform/pages'
+import { onRefresh, onReturn } from '@/platform/pages'
 
 /**
  * What a page shows, fetched when it opens and, unless `once` is set, whenever the user comes back to it. The reason of
@@ -38,7 +38,13 @@ export function useFetched<T extends object | boolean>(
     }
   }
   void load()
-  if (!once) onReturn(load)
+  if (!once) {
+    // Nothing is to be done with content that may be out of date.
+    onRefresh(() => {
+      data.value = undefined
+    })
+    onReturn(load)
+  }
 
   return { data, problem, loading, load }
 }

@@ -1,109 +1,90 @@
-import { beforeEach, expect, it, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { NoAnswer } from '@/api/request'
 import { notice, toast } from '@/platform/messages'
-import { attempt, useClosing, userKnows, useSaving } from './saving'
+import { attempt, useClosing, userKnows } from './saving'
 
-const { answer, close, topPage, refreshPages } = vi.hoisted(() => ({
+const { answer, close, refreshPages } = vi.hoisted(() => ({
   answer: vi.fn(),
-  close: vi.fn(),
-  topPage: { value: 'page' },
+  close: vi.fn(async () => {}),
   refreshPages: vi.fn(),
 }))
-vi.mock('@/platform/messages', () => ({ toast: vi.fn(), notice: vi.fn(), takeBack: vi.fn() }))
-vi.mock('@/platform/pages', () => ({
-  usePage: () => ({ answer, close }),
-  topPage,
-  livingPages: { value: ['page'] },
-  refreshPages,
-}))
-beforeEach(() => {
-  vi.clearAllMocks()
-  topPage.value = 'page'
-})
+vi.mock('@/platform/messages', () => ({ toast: vi.fn(), notice: vi.fn(), showLoading: () => () => {} }))
+vi.mock('@/platform/pages', () => ({ usePage: () => ({ answer, close }), refreshPages }))
+beforeEach(() => vi.clearAllMocks())
 
-it('saves once, however often the button is tapped', async () => {
-  let finish = () => {}
+test('holds the page until a save has ended, and saves once, however often the button is tapped', async () => {
+  let finish = (_?: unknown) => {}
   const save = vi.fn(
-    (_status: number) =>
-      new Promise<void>(resolve => {
+    () =>
+      new Promise(resolve => {
         finish = resolve
       }),
   )
-  const { busy, run } = useSaving(save)
-  const saved = run(1)
-  await run(1)
-  expect(save.mock.calls).toEqual([[1]])
-  expect(busy.value).toBe(true)
+  const saved = attempt(save)
+  expect(document.body.inert).toBe(true)
+  expect(await attempt(save)).toBe(false)
   finish()
-  await saved
-  expect(busy.value).toBe(false)
+  expect(await saved).toBe(true)
+  expect(save).toHaveBeenCalledOnce()
+  expect(document.body.inert).toBe(false)
 })
 
-it.each([
+test.each([
   [{ msg: '项目已被删除' }, '项目已被删除'],
   [{}, '操作失败'],
   [undefined, '操作失败'],
   [{ code: 400, msg: '' }, '操作失败'],
-])('tells the user about the failure %j and lets him try again', async (failure, text) => {
-  const { busy, run } = useSaving(() => Promise.reject(failure))
-  await run()
+])('tells the user about the failure %j and frees the page', async (failure, text) => {
+  expect(await attempt(() => Promise.reject(failure))).toBe(false)
   expect(toast).toHaveBeenCalledExactlyOnceWith(text)
-  expect(busy.value).toBe(false)
+  expect(document.body.inert).toBe(false)
+  expect(refreshPages).not.toHaveBeenCalled()
 })
 
-it.each([
-  ['is done', undefined, 'page', 0],
-  ['is done', undefined, 'page that has closed', 1],
-  ['gets no answer', new NoAnswer(), 'page', 1],
-  ['is out of date', { code: 409 }, 'page', 1],
-  ['is refused', { msg: '余额不足' }, 'page', 0],
-])('after a change that %s (%j) on a %s, pages are fetched anew', async (_, failure, page, times) => {
-  topPage.value = page
-  await attempt(() => (failure ? Promise.reject(failure) : 0))
-  expect(refreshPages).toHaveBeenCalledTimes(times)
-})
+test.each([
+  ['gets no answer', new NoAnswer(), '可能已经成功'],
+  ['is out of date', { code: 409, msg: '该记录已被修改' }, '该记录已被修改'],
+])(
+  'when a save %s, its sheet closes and the pages are fetched anew, once its user has read why',
+  async (_, failure, text) => {
+    const closeSheet = vi.fn()
+    let note = (_: boolean) => {}
+    vi.mocked(notice).mockReturnValue(
+      new Promise(noted => {
+        note = noted
+      }),
+    )
+    const saved = attempt(() => Promise.reject(failure), undefined, closeSheet)
+    await vi.waitFor(() => expect(notice).toHaveBeenCalledWith(expect.stringContaining(text)))
+    expect([closeSheet.mock.calls, refreshPages.mock.calls, document.body.inert]).toEqual([[], [], false])
+    note(true)
+    await saved
+    expect(closeSheet).toHaveBeenCalledOnce()
+    expect(refreshPages).toHaveBeenCalledOnce()
+  },
+)
 
-it('tells whoever has left the page of a change that it has failed', async () => {
-  topPage.value = 'page that has closed'
-  await attempt(() => Promise.reject({ msg: '余额不足' }))
-  expect(notice).toHaveBeenCalledExactlyOnceWith('刚才的操作没有成功：余额不足')
+test('what a save still has to ask comes when the page is free, and nothing where its user knows already', async () => {
+  const ask = vi.fn(() => expect(document.body.inert).toBe(false))
+  await attempt(() => Promise.reject(ask))
+  await attempt(() => Promise.reject(userKnows))
+  expect(ask).toHaveBeenCalledOnce()
   expect(toast).not.toHaveBeenCalled()
 })
 
-it('says nothing when the user knows already', async () => {
-  await useSaving(() => Promise.reject(userKnows)).run()
-  expect(toast).not.toHaveBeenCalled()
-})
-
-it('sends nothing again before the user has noted that it may be there already', async () => {
-  let note = (_: boolean) => {}
-  vi.mocked(notice).mockReturnValue(
-    new Promise(noted => {
-      note = noted
+test('holds the page until it has closed', async () => {
+  let closed = () => {}
+  close.mockReturnValue(
+    new Promise(done => {
+      closed = done
     }),
   )
-  const pay = vi.fn(() => Promise.reject(new NoAnswer()))
-  const uncover = vi.fn()
-  const { busy, run } = useSaving(pay, undefined, uncover)
-  const paid = run()
-  await vi.waitFor(() => expect(notice).toHaveBeenCalledWith(expect.stringContaining('可能已经成功')))
-  await run()
-  expect(pay).toHaveBeenCalledOnce()
-  note(true)
-  await paid
-  expect(busy.value).toBe(false)
-  expect(uncover).toHaveBeenCalledOnce()
-})
-
-it('stays locked at the end until the page has closed, but not on a page that stays', async () => {
-  const { busy, run } = useSaving(() => useClosing()('操作成功！', 2, 0))
-  close.mockReturnValueOnce(false)
-  await run()
-  expect(busy.value).toBe(false)
-  close.mockReturnValueOnce(true)
-  void run()
+  const saved = attempt(() => useClosing()('操作成功！', 2, 0))
+  await vi.waitFor(() => expect(close).toHaveBeenCalledExactlyOnceWith(2))
   await new Promise(done => setTimeout(done, 600))
-  expect(busy.value).toBe(true)
-  expect(answer.mock.calls).toEqual([['update-form'], ['update-form']])
-  expect(close.mock.calls).toEqual([[2], [2]])
+  expect(document.body.inert).toBe(true)
+  closed()
+  await saved
+  expect(document.body.inert).toBe(false)
+  expect(answer).toHaveBeenCalledExactlyOnceWith('update-form')
 })

@@ -31,24 +31,34 @@ export function takeBack(message: string) {
   pageText = { message, at: Date.now() }
 }
 
-/** Covers the page until the function that it returns is called, or the user has gone back. */
-export function showLoading(message = '') {
+/**
+ * Covers the page until the function that it returns is called, or the user has gone back. With a delay, not when
+ * something else is said before.
+ */
+export function showLoading(message = '', delay = 0) {
   const mine = ++latest
-  void controls().then(
-    ({ showLoadingToast }) =>
-      mine === latest && showLoadingToast({ message, duration: 0, forbidClick: true }),
-  )
+  const show = async () => {
+    const { showLoadingToast } = await controls()
+    if (mine === latest) showLoadingToast({ message, duration: 0, forbidClick: true })
+  }
+  setTimeout(show, delay)
   const hide = () => {
     if (mine === latest) closeMessage()
   }
-  window.addEventListener('popstate', hide, { once: true })
+  window.addEventListener('popstate', () => document.body.inert || hide(), { once: true })
   return hide
 }
 
-/** Dialogs show one after the other, so that none takes the place of another unread. */
+/**
+ * Dialogs show one after the other, so that none takes the place of another unread. Whatever holds the page, a dialog has
+ * to be answered.
+ */
 let dialogs: Promise<unknown> = Promise.resolve()
 export function inTurn<T>(show: (use: Awaited<ReturnType<typeof controls>>) => Promise<T>) {
-  const shown = dialogs.then(controls).then(use => Promise.race([show(use), goneBack()]))
+  const shown = dialogs.then(controls).then(use => {
+    document.body.inert = false
+    return Promise.race([show(use), goneBack()])
+  })
   dialogs = shown.catch(() => {})
   return shown
 }
@@ -57,9 +67,9 @@ export function inTurn<T>(show: (use: Awaited<ReturnType<typeof controls>>) => P
 const goneBack = () => new Promise<never>((_, no) => window.addEventListener('popstate', no, { once: true }))
 
 /** Asks a question; true when the user confirms. */
-export const confirm = (message: string, title = '温馨提示'): Promise<boolean> =>
+export const confirm = (message: string, title = '温馨提示', confirmButtonText = '确认'): Promise<boolean> =>
   inTurn(({ showConfirmDialog }) =>
-    showConfirmDialog({ title, message, confirmButtonText: '确认', cancelButtonText: '取消' }),
+    showConfirmDialog({ title, message, confirmButtonText, cancelButtonText: '取消' }),
   ).then(
     () => true,
     () => false,

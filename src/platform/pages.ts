@@ -98,6 +98,7 @@ function inTurn(step: () => void | Promise<void>) {
     waiting++
     lastStep = lastStep.then(step).finally(() => waiting--)
   }
+  return lastStep
 }
 
 /** A browser that was asked too often stays where it is; nobody may wait for it for ever. */
@@ -110,9 +111,10 @@ const travel = (pages: number, listening = true) =>
 
 /**
  * Opens a page on top of the others. Its answers come to `hears`, each once at most, and to nobody else.
- * A tab is switched to instead.
+ * A tab is switched to instead. While something is saved, no page opens.
  */
 export function openPage(route: Route, query: QueryInput = {}, hears: Hears = {}) {
+  if (document.body.inert) return
   const address = addressOf(route, query)
   if (isTab(address.split('?')[0] ?? '')) return startWith(address)
   inTurn(() => {
@@ -160,8 +162,9 @@ export function goBack() {
   if (!waiting) inTurn(() => leave(1))
 }
 
-/** What dims the page beneath the panel, the sheet or the dialog that was opened last. */
+/** What dims the page beneath the panel, the sheet or the dialog that was opened last; all of it while something is saved. */
 export function findCover() {
+  if (document.body.inert) return document.body
   const shown = ':is(.van-overlay, [data-cover]):not([class*="fade-leave"], [style*="display: none"])'
   const covers = [...document.querySelectorAll<HTMLElement>(shown)]
   return covers.sort((a, b) => Number(a.style.zIndex) - Number(b.style.zIndex)).at(-1)
@@ -217,10 +220,10 @@ export interface PageContext {
     ...answer: undefined extends Answers[Name] ? [Answers[Name]?] : [Answers[Name]]
   ): void
   /**
-   * Closes the page when its work is done, and those beneath it that belong to it. False when the user has left it by
-   * then, or has opened another page over it: what he looks at now stays.
+   * Closes the page when its work is done, and those beneath it that belong to it, and ends with that. False when the
+   * user has left it by then, or has opened another page over it: what he looks at now stays.
    */
-  close(pages?: number): boolean
+  close(pages?: number): Promise<void> | false
   /**
    * Answers with what the user has chosen or entered, and closes the page. When he has left it, it counts no longer.
    */
@@ -256,8 +259,7 @@ export function makeContext(page: Page) {
     close(pages = 1) {
       if (!isShown()) return false
       // It may be closing already.
-      inTurn(() => (isShown() ? leave(pages) : undefined))
-      return true
+      return inTurn(() => (isShown() ? leave(pages) : undefined)) ?? Promise.resolve()
     },
     reply(name, answer) {
       if (context.close()) tell(name, answer)

@@ -30,7 +30,7 @@ export function defineRecord<T extends Filed>(declared: Family<T>): RecordFamily
   const family: AnyFamily = declared
   const { list = 'index', form = 'form', detail = ownDetail(family) } = family.pages ?? {}
   const pages: Record<string, keyof typeof views> = {
-    ...(family.card && { [list]: 'list' }),
+    ...(family.card && list && { [list]: 'list' }),
     ...((family.form || (family.card && !family.list?.readOnly)) && { [form]: 'form' }),
     ...(detail && { [detail]: 'detail' }),
   }
@@ -61,4 +61,11 @@ export function routeOf({ marking, pages }: AnyFamily, folder: string, page: 'fo
   const { form = 'form', detail = 'look' } = pages ?? {}
   // A test over all declarations knows whether it is there.
   return path || (`${folder}/${{ form, detail }[page]}` as Route)
+}
+
+/** The list page of a family, if it has one; `route` is that of its form. */
+export function listOf({ marking, card, pages = {} }: AnyFamily, route: string) {
+  const { list = card && 'index' } = pages
+  const { path, folder = (path || route).replace(/\/[^/]*$/, '') } = pageOfType(marking) ?? {}
+  return list && (`${folder}/${list}` as Route)
 }

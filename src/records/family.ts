@@ -89,7 +89,10 @@ export interface Family<T extends Filed> {
   /** The permission that "/add" and "/edit" extend. */
   right: string
   titles?: Titles
-  /** The names of its pages in the folder. Default: index, form, and the detail page that its type has. */
+  /**
+   * The names of its pages in the folder. Default: index, form, and the detail page that its type has. The list has none
+   * where it is a tab.
+   */
   pages?: { list?: string; form?: string; detail?: string }
   given?: (query: Readonly<Record<string, string>>) => Given<T>
   /** Set on every record that arrives. */
@@ -138,6 +141,11 @@ export interface Family<T extends Filed> {
     approval?: 'always' | 'never'
     /** The record type whose approval decides, where it is not its own; '' where none does. */
     approvalOf?: RecordType | ''
+    /**
+     * It enters something about another record, such as a payment: when nobody knows whether that has worked, the page
+     * closes, so that nothing is booked twice.
+     */
+    closes?: true
     /** What keeps the record from being saved, beside fields and lines that lack something. */
     mistake?: (values: T) => string | false | undefined
     lines?: { readonly [F in Key<T>]?: Lines<T, Line<T[F]>> }

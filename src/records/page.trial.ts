@@ -37,7 +37,7 @@ export function openTrial(
       }
     },
   }))
-  const context = { answer: vi.fn(), reply: vi.fn(), close: vi.fn(() => true) }
+  const context = { answer: vi.fn(), reply: vi.fn(), close: vi.fn(async () => {}) }
   const page: PageContext = { route, query, scroller: ref(), lowerBars: ref(0), ...context, onPullDown() {} }
   const app = createApp(view, props).provide(pageKey, page)
   app.mount(document.body.appendChild(document.createElement('div')))
@@ -51,6 +51,7 @@ export function openTrial(
       )
     const place = await vi.waitFor(() => {
       const found = find()
+      if (document.body.inert) throw new Error('Something is still being saved')
       if (!found) throw new Error(`Nothing bears "${text}"`)
       return found
     }, 10_000)

@@ -38,7 +38,7 @@ export async function openRoute(
     lowerBars: ref(0),
     answer() {},
     reply() {},
-    close: () => true,
+    close: async () => {},
     onPullDown() {},
   }
   const app = createApp(view).provide(pageKey, page)

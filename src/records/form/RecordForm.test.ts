@@ -1,6 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { notice, toast } from '@/platform/messages'
+import { confirm, notice, toast } from '@/platform/messages'
 import { makeContext, type Page, type Query, topPage } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import { difference } from '@/utils/money'
@@ -13,6 +13,7 @@ vi.mock('@/platform/messages', async original => ({
   ...(await original<object>()),
   toast: vi.fn(),
   notice: vi.fn(),
+  confirm: vi.fn(),
 }))
 
 /** What the server knows of the newest contract of a project. */
@@ -249,97 +250,95 @@ it.each([
   },
 )
 
-it.each([
-  ['ends with the next tap when it has worked', '20.00', []],
-  ['is made again when it has not', '5.00', [{ invoice_money: '20' }]],
-])('a save without an answer %s', async (_, invoice_money, again) => {
-  const record = { ...stored }
+/** A server that counts versions, and a form that edits its record 4. The answers of the first `lost` saves get lost. */
+function openCounted(record: AnyRecord, { lost = 0, ...changed }: { lost?: number } & Partial<AnyFamily>) {
   const serve = (path: string, body: AnyRecord) => {
     if (path.endsWith('get_from_set')) return { custom_set: settings }
     if (path.includes('/look/')) return record
-    if (body.version === record.version) return saved.push(body)
-    throw { code: 409, msg: '该记录已被修改' }
+    if (body.version !== record.version) throw { code: 409, msg: '该记录已被修改' }
+    Object.assign(record, body, { version: record.version + 1 })
+    saved.push(body)
+    if (lost-- > 0) throw { code: undefined }
   }
-  let isLost = true
-  page = openTrial(
-    RecordForm,
-    { family },
-    (path, body) => {
-      if (!path.endsWith('/edit') || !isLost) return serve(path, body)
-      isLost = false
-      Object.assign(record, { invoice_money, version: 4 })
-      throw { code: undefined }
-    },
-    { id: '4' },
-  )
-  await vi.waitFor(() => expect(page.texts('.van-field').join()).toContain('本次金额'))
+  page = openTrial(RecordForm, { family: { ...family, ...changed } }, serve, { id: '4' })
+  return vi.waitFor(() => expect(page.texts('.van-field').join()).toContain('本次金额'))
+}
+
+it('an edit without an answer can be saved again, whether it has worked or not', async () => {
+  await openCounted({ ...stored }, { lost: 1 })
   type('本次金额', '20')
   await page.tap('提交')
-  await vi.waitFor(() => expect(notice).toHaveBeenCalledOnce())
-  for (const _ of again.concat({ invoice_money: '' })) {
-    await new Promise(done => setTimeout(done, 600))
-    await page.tap('提交')
-  }
-  await vi.waitFor(() => expect(page.context.close).toHaveBeenCalledOnce())
-  expect(saved).toMatchObject(again)
-  expect(notice).toHaveBeenCalledTimes(again.length + 1)
-})
-
-it.each([
-  ['somebody else has made', false, '3'],
-  ['may be the one that got no answer', true, '5'],
-])('leads back from a payment that %s', async (_, isLost, kept) => {
-  const answers = [...(isLost ? [{ code: undefined }] : []), { code: 409, msg: '未支付金额已变为4.00元' }]
-  const serve = (path: string) => {
-    if (path.endsWith('get_from_set')) return { custom_set: settings }
-    if (path.includes('/look/')) return { id: 4, version: 3 }
-    throw answers.shift()
-  }
-  const payment = { ...family, form: { starts: { api: '/request', by: 'request_id' } } }
-  const openPayment = async () => {
-    page = openTrial(RecordForm, { family: payment }, serve, { request_id: '4' })
-    await vi.waitFor(() => expect(page.texts('.van-field').join()).toContain('本次金额'))
-  }
-  await openPayment()
-  type('本次金额', '3')
-  while (answers.length) {
-    const left = answers.length
-    await page.tap('提交')
-    await vi.waitFor(() => expect(answers).toHaveLength(left - 1))
-    await new Promise(done => setTimeout(done, 600))
-  }
-  await vi.waitFor(() => expect(page.context.close).toHaveBeenCalledOnce())
-  expect(toast).toHaveBeenCalledWith('未支付金额已变为4.00元')
-  expect(notice).toHaveBeenCalledTimes(Number(isLost))
-  page.close()
-  await openPayment()
-  expect([...document.querySelectorAll('input')].map(({ value }) => value)).toContain(kept)
-})
-
-it.each([
-  ['the server refused it', '', toast, '金额超出合同'],
-  ['it was found to have changed', '4', notice, expect.stringContaining('内容都还在')],
-])('still has what was typed when its user had left before %s', async (_, id, telling, told) => {
-  let looks = 0
-  const serve = (path: string) => {
-    if (path.endsWith('get_from_set')) return { custom_set: settings }
-    const isLook = path.includes('/look/')
-    if (isLook && ++looks === 1) return { id: 4, contract_money: '100' }
-    // The last answer that the save waits for.
-    if (!isLook || looks === 3) page.close()
-    if (isLook) return { id: 4, contract_money: '300' }
-    throw '金额超出合同'
-  }
-  const openForm = async () => {
-    page = openTrial(RecordForm, { family }, serve, { id })
-    await vi.waitFor(() => expect(page.texts('.van-field').join()).toContain('本次金额'))
-  }
-  await openForm()
-  type('本次金额', '3')
+  await vi.waitFor(() => expect(notice).toHaveBeenCalledWith(expect.stringContaining('可能已经成功')))
   await page.tap('提交')
-  await vi.waitFor(() => expect(telling).toHaveBeenCalledWith(told))
-  await openForm()
-  expect([...document.querySelectorAll('input')].map(({ value }) => value)).toContain('3')
+  await vi.waitFor(() => expect(page.context.close).toHaveBeenCalledOnce())
+  expect(saved).toMatchObject([{ invoice_money: '20' }, { invoice_money: '20' }])
+  expect(notice).toHaveBeenCalledOnce()
+})
+
+it('an application without an answer that has arrived is left alone', async () => {
+  const record = { ...stored, approve_status: 0 }
+  await openCounted(record, { lost: 1 })
+  await page.tap('提交')
+  await vi.waitFor(() => expect(notice).toHaveBeenCalledOnce())
+  record.approve_status = 1
+  await page.tap('提交')
+  await vi.waitFor(() => expect(page.context.close).toHaveBeenCalledOnce())
+  expect(toast).toHaveBeenCalledWith('该记录已提交审批')
+  expect(saved).toHaveLength(1)
+})
+
+it('asks before it adds a record again that may be there', async () => {
+  const serve = (path: string, body: AnyRecord) => {
+    if (path.endsWith('get_from_set')) return { custom_set: settings }
+    saved.push(body)
+    if (saved.length === 1) throw { code: undefined }
+  }
+  page = openTrial(RecordForm, { family }, serve)
+  await page.tap('提交')
+  await vi.waitFor(() => expect(notice).toHaveBeenCalledOnce())
+  vi.mocked(confirm).mockResolvedValueOnce(false)
+  await page.tap('提交')
+  await vi.waitFor(() => expect(confirm).toHaveBeenCalledWith('上次提交可能已经成功，仍要再新增一条吗？'))
+  expect(saved).toHaveLength(1)
+  vi.mocked(confirm).mockResolvedValueOnce(true)
+  await page.tap('提交')
+  await vi.waitFor(() => expect(page.context.close).toHaveBeenCalledOnce())
+  expect(saved).toHaveLength(2)
+})
+
+it.each([
+  ['has typed something else', false, '九号', { project_id: 9, contract_id: 7, item: [{ id: 2 }] }],
+  ['has removed a line', true, '八号', { project_id: '8', contract_id: '6', item: [{ id: 3 }] }],
+])('what was picked stays together with the lines when its user %s', async (_, removes, shown, sent) => {
+  const item = { title: '明细', columns: {}, removes: true } as const
+  const mine = { project_id: 8, project_name: '八号', contract_id: 6, item: [{ id: 1 }, { id: 3 }] }
+  const record: AnyRecord = { ...stored, ...mine }
+  await openCounted(record, { form: { lines: { item } } })
+  type('编号', '甲')
+  if (removes) await page.tap('删除')
+  Object.assign(record, {
+    project_id: 9,
+    project_name: '九号',
+    contract_id: 7,
+    item: [{ id: 2 }],
+    version: 4,
+  })
+  await page.tap('提交')
+  await vi.waitFor(() => expect(notice).toHaveBeenCalledWith(expect.stringContaining('「项目」')))
+  expect(page.texts('.van-field').join()).toContain(shown)
+  await page.tap('提交')
+  await vi.waitFor(() => expect(saved).toMatchObject([{ ...sent, x_money: '甲' }]))
+})
+
+it('closes a payment when nobody knows whether it was made', async () => {
+  const serve = (path: string) => {
+    if (path.endsWith('get_from_set')) return { custom_set: settings }
+    throw { code: undefined }
+  }
+  page = openTrial(RecordForm, { family: { ...family, form: { closes: true } } }, serve)
+  await page.tap('提交')
+  await vi.waitFor(() => expect(page.context.close).toHaveBeenCalledOnce())
+  expect(notice).toHaveBeenCalledOnce()
 })
 
 it('sends of each line what is saved of it, also where the lines came with numbers as keys', async () => {

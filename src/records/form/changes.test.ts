@@ -1,52 +1,7 @@
 import { expect, test } from 'vitest'
-import type { AnyRecord } from '../record'
-import { changedNames, mergeLines, useShown, withRaw } from './changes'
+import { changedNames, isStored, withRaw, withStored } from './changes'
 
-const cement = { id: 1, name: '水泥', count: 5, price: 2, money: 10 }
-const steel = { id: 2, name: '钢筋', count: 5 }
-const sand = { id: 3, name: '砂', count: 5 }
-const gravel = { id: 4, name: '碎石', count: 5 }
-const own = { id: undefined, name: '木方' }
-
-test.each([
-  [
-    'changed by the other',
-    [cement, steel],
-    [{ ...cement, count: 9 }, steel],
-    [{ ...cement, count: 9 }, steel],
-  ],
-  [
-    'changed by both',
-    [{ ...cement, count: 7 }, steel],
-    [{ ...cement, price: 9 }, steel],
-    [{ ...cement, count: 7, price: 9, money: 63 }, steel],
-  ],
-  ['added by both', [cement, steel, own], [cement, steel, sand, gravel], [cement, steel, own, sand, gravel]],
-  [
-    'added by a save without an answer',
-    [cement, { ...sand, id: undefined }],
-    [cement, steel, sand],
-    [cement, sand],
-  ],
-  ['removed by the other', [cement, { ...steel, count: 7 }], [], [{ ...steel, count: 7 }]],
-  ['removed by the user', [steel], [{ ...cement, count: 9 }, steel], [steel]],
-  ['without ids', [own], [{ ...own, name: '钢管' }], [own]],
-])('lines %s', (_, mine, now, merged) => {
-  const computed = { money: (line: typeof cement) => line.count * line.price }
-  const declared = { computed, key: 'name' }
-  expect(mergeLines(mine, [cement, steel], now, declared)).toEqual(merged)
-})
-
-test('a line that an unanswered save has stored is known by all that was entered, however the server writes it', () => {
-  const typed: AnyRecord = { content: '打印费', the_money: '10', remark: '' }
-  const stored = { ...typed, id: 4, the_money: '10.00' }
-  const other = { ...typed, id: 5, the_money: '12.00' }
-  const title = { title: '' }
-  const editor = { fields: { content: title, the_money: title, remark: title } }
-  expect(mergeLines([typed], [], [other, stored], { editor })).toEqual([stored, other])
-})
-
-test('what nobody has touched goes back as it came', () => {
+test('what nobody has touched goes back as it came, and lists always as lists', () => {
   const shown = {
     status: '1',
     money: '5.00',
@@ -62,7 +17,10 @@ test('what nobody has touched goes back as it came', () => {
     money: 5,
     project: 0,
     file: null,
-    item: { 1: { id: 1, money: 2 }, 2: { id: 2, money: 3 } },
+    item: [
+      { id: 1, money: 2 },
+      { id: 2, money: 3 },
+    ],
   }
   const item = [
     { id: 1, money: '2.00' },
@@ -74,9 +32,11 @@ test('what nobody has touched goes back as it came', () => {
     money: 5,
     item: [{ id: 1, money: 2 }, item[1]],
   })
+  const photos = [{ id: 1 }]
+  expect(withRaw({ photos }, { photos }, { photos: JSON.stringify(photos) })).toEqual({ photos })
 })
 
-test('files are the same wherever they lie, and those of a text go back as a list', () => {
+test('files are the same wherever they lie', () => {
   const file = (id: number, sign: string) => ({ id, fileurl: `https://files/${id}?sign=${sign}` })
   const record = (id: number, sign: string) => ({
     photos: [file(id, sign)],
@@ -84,14 +44,27 @@ test('files are the same wherever they lie, and those of a text go back as a lis
   })
   expect(changedNames(record(1, 'a'), record(1, 'b'))).toEqual([])
   expect(changedNames(record(1, 'a'), record(2, 'a'))).toEqual(['photos', 'item'])
-  const photos = [file(1, 'a')]
-  expect(withRaw({ photos }, { photos }, { photos: JSON.stringify(photos) })).toEqual({ photos })
 })
 
-test('what is typed before all of a listed record has arrived goes out with the rest', async () => {
-  const values = { id: 1, name: '模板安装', remark: '' }
-  const { showListed, toSend } = useShown(values, async () => ({ id: 1, name: '模板', remark: '旧' }), {})
-  showListed({ id: 1, name: '模板安装' })
-  values.name = '模板拆除'
-  expect(await toSend()).toEqual({ id: 1, name: '模板拆除', remark: '旧' })
+test.each([
+  ['an amount', '10', '10.00', true],
+  ['another amount', '10', '10.50', false],
+  ['a text', '甲', '乙', false],
+  ['nothing', '', null, true],
+  ['a new line', [{ name: '砂', money: '10' }], [{ id: 4, name: '砂', money: '10.00' }], true],
+  ['a changed line', [{ id: 4, money: '10' }], [{ id: 4, money: '12.00' }], false],
+  ['fewer lines', [{ id: 4 }], [{ id: 4 }, { id: 5 }], false],
+])('%s is known as it was sent, whatever its server writes', (_, sent, stored, isSame) => {
+  expect(isStored(sent, stored)).toBe(isSame)
+})
+
+test('a form of its own sends what was changed, and all else as it is stored by now', () => {
+  const before = { id: 1, name: '模板', remark: '', status: 1 }
+  const stored = { id: 1, name: '模板安装', remark: '旧' }
+  expect(withStored({ ...before, name: '模板拆除' }, before, stored)).toEqual({
+    id: 1,
+    name: '模板拆除',
+    remark: '旧',
+    status: 1,
+  })
 })

@@ -1,7 +1,7 @@
-import { attempt, useSaving } from '@/forms/saving'
+import { attempt } from '@/forms/saving'
 import { useSheet } from '@/forms/useSheet'
 import { confirm, toast } from '@/platform/messages'
-import { openPage, refreshPages } from '@/platform/pages'
+import { openPage } from '@/platform/pages'
 import { hasPermission } from '@/platform/rights'
 import type { Action, Entry } from '../actions'
 import type { AnyRecord } from '../record'
@@ -23,17 +23,11 @@ export function useActions(changed: (record: AnyRecord) => void, saved?: (record
   /** What was entered last, by the texts of the actions. */
   const entered = new Map<string, AnyRecord>()
 
-  const { busy, run: carryOut } = useSaving(
-    async (entry: Entry<AnyRecord>, record: AnyRecord, failed?: string) => {
-      const change = async () => {
-        const { msg } = await send(entry, record)
-        toast(entry.done ?? (msg || '操作成功'))
-        changed(record)
-      }
-      // Somebody else may have done it already.
-      if (!(await attempt(change, failed))) refreshPages()
-    },
-  )
+  async function carryOut(entry: Entry<AnyRecord>, record: AnyRecord) {
+    const { msg } = await send(entry, record)
+    toast(entry.done ?? (msg || '操作成功'))
+    changed(record)
+  }
 
   async function run(action: Action<AnyRecord, AnyRecord>, record: AnyRecord, page?: AnyRecord) {
     if ('opens' in action) {
@@ -53,8 +47,10 @@ export function useActions(changed: (record: AnyRecord) => void, saved?: (record
       })
     }
     const { title = `确认${action.text}吗？` } = action.asks
-    if (busy.value || (title && !(await confirm(title)))) return
-    await carryOut(entry, record, title ? `${action.text}失败` : undefined)
+    if (title && !(await confirm(title))) return
+    const isDone = await attempt(() => carryOut(entry, record), title ? `${action.text}失败` : undefined)
+    // Somebody else may have done it already.
+    if (!isDone) changed(record)
   }
 
   return { sheet, run }

@@ -1,4 +1,13 @@
-import { type EffectScope, effectScope, getCurrentScope, reactive, ref, shallowRef, watchEffect } from 'vue'
+import {
+  type EffectScope,
+  effectScope,
+  getCurrentScope,
+  nextTick,
+  reactive,
+  ref,
+  shallowRef,
+  watchEffect,
+} from 'vue'
 import { rawOf } from '@/api/answers'
 import { recordApi } from '@/api/records'
 import { useFetched } from '@/components/useFetched'
@@ -10,35 +19,29 @@ import type { AnyLines } from '../lines'
 import type { AnyRecord, Filed } from '../record'
 import { completeRecord } from '../shown/completeRecord'
 import { declaredFields, insertRows, loadFields } from '../shown/pageFields'
-import { changedNames, isStored, mergeLines } from './changes'
+import { changedNames, isStored } from './changes'
 import { connectFields } from './connectFields'
 import { followValues } from './followValues'
 import { followLines } from './formLines'
 import { insertedField } from './insertedField'
-import { keepTyped, takeTyped } from './keptTyped'
 import { startWith } from './startWith'
-import { readNamed, readRecord, startFields, write } from './values'
+import { isChosen, readNamed, readRecord, startFields, write } from './values'
 
-/** What a form knows of the record that it has shown. `changes.ts` explains the words. */
+/** What a form has started with. */
 interface Baseline {
+  /** The record as the server has written it. */
   raw?: AnyRecord | undefined
-  shown: Values
   /** A save counts for this version. */
   version?: Filed['version'] | undefined
-}
-/** A value that the user has changed. */
-interface Typed {
-  name: string
-  value: unknown
-  /** What he reads of it. */
-  title: unknown
-  sent: unknown
-  shown: unknown
+  /** What the record holds, as it is sent. */
+  shown: Values
+  /** The same as the rules of the form have left it. What differs from it, the user has touched. */
+  settled: Values
 }
 
 /**
  * The form of a new record, or of the one that the query names; `loaded` is that record if a page has read it already.
- * Fetched again, the form shows what has changed meanwhile, and keeps what its user has typed. `useRecordSave` saves it.
+ * `useRecordSave` saves it.
  */
 export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
   const { query } = usePage()
@@ -55,27 +58,7 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
   const values = reactive<Values>({})
   /** The edited record, or what a new one starts with. */
   const stored = shallowRef<AnyRecord>({})
-  const baseline = shallowRef<Baseline>({ shown: {} })
-
-  /** The values as they are sent. */
-  const encoded = () => encodeFormValues(fields.value, values)
-  function typed(): Typed[] {
-    const { shown } = baseline.value
-    const sent = encoded()
-    return changedNames(shown, sent).map(name => {
-      const title = fields.value.find(field => field.name === name)?.props.title
-      return { name, value: values[name], title, sent: sent[name], shown: shown[name] }
-    })
-  }
-  const subject = `${family.api} ${id} ${JSON.stringify(given.body)}`
-  /** What was typed is there when the form opens again. */
-  const keep = () => keepTyped(subject, typed())
-  /** For a save that fails: its user may have left the form without waiting for that. */
-  function keepIfLeft() {
-    const hasLeft = !scope?.active
-    if (hasLeft) keep()
-    return hasLeft
-  }
+  const baseline: Baseline = { shown: {}, settled: {} }
 
   /** The record as it is now, and what the form starts with. */
   async function look() {
@@ -85,22 +68,24 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
     return { record: data, start: data }
   }
 
-  async function fetch() {
+  /** Starts from the record as it is now. `entered` is written over it, before the fields follow each other again. */
+  async function fetch(entered: readonly Entered[] = []) {
     const [found, answer] = await Promise.all([loadFields(family.marking, own), look()])
-    const kept: Typed[] = takeTyped(subject) ?? typed()
     fields.value = found
     insertRows(fields.value, inserts, (title, text) => insertedField(title, text, values, family.fields))
     start(answer && completeRecord(id ? family : {}, answer.start, found))
-    baseline.value = {
+    Object.assign(baseline, {
       raw: answer && rawOf(answer.start),
-      shown: shownValues(),
       version: answer?.record.version,
-    }
-    kept.forEach(restore)
-    connect(kept.map(({ name }) => name))
+      shown: sentOfRecord(),
+    })
+    for (const { name, value, title } of entered) write(fields.value, values, name, value, title)
+    connect()
+    await nextTick()
+    baseline.settled = sentOfRecord()
     return true
   }
-  const { data: ready, problem, load } = useFetched(fetch, { once: true })
+  const { data: ready, problem, load } = useFetched(() => fetch(), { once: true })
 
   /** Gives all fields and lines what they start with. */
   function start(record: AnyRecord | undefined) {
@@ -117,26 +102,49 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
     decodeFormValues(fields.value, values)
   }
 
-  /** What the query fixes, or the form works out, says nothing about the record. */
-  function shownValues() {
+  /** The values as they are sent. */
+  const encoded = () => encodeFormValues(fields.value, values)
+  /** Those that the record holds: what the query fixes, or the form works out, says nothing about it. */
+  function sentOfRecord(): Values {
     const isOwn = (field: FormFieldSetting) =>
-      !(field.name in { ...given.values, ...(!isWritable(field) && computed) })
+      given.values?.[field.name] === undefined && (isWritable(field) || !(field.name in (computed ?? {})))
     const names = [...fields.value.filter(isOwn).map(({ name }) => name), ...Object.keys(lines)]
     const sent = encoded()
     return Object.fromEntries(names.map(name => [name, sent[name]]))
   }
 
-  function restore({ name, value, title, sent, shown }: Typed) {
-    if (name in lines)
-      values[name] = mergeLines(value as AnyRecord[], shown as AnyRecord[], values[name], lines[name])
-    else if (!isStored(name, sent, baseline.value.shown[name]))
-      write(fields.value, values, name, value, title)
+  const touched = new Set<string>()
+  /** Whatever was picked, filled in or locked is one choice, together with the lines. All else stands for itself. */
+  function isPicked(name: string) {
+    const field = fields.value.find(field => field.name === name)
+    const isFilled = Object.values(declared).some(other => Object.keys(other?.fills ?? {}).includes(name))
+    const isTotal = Object.values(lines).some(({ totals = {} }) => name in totals)
+    return !field || isFilled || isTotal || isChosen(field) || !isWritable(field)
+  }
+  /**
+   * Starts anew from the record as it is now, with what the user has touched. Gives the names of what has changed. What
+   * the record holds as he has entered it is no change, whoever has stored it.
+   */
+  async function takeOver() {
+    const { shown: before, settled } = baseline
+    const sent = encoded()
+    for (const name of changedNames(settled, sent)) touched.add(name)
+    const picked = Object.keys(before).filter(isPicked)
+    if (picked.some(name => touched.has(name))) for (const name of picked) touched.add(name)
+    await fetch(
+      [...touched].map(name => {
+        const title = fields.value.find(field => field.name === name)?.props.title
+        return { name, value: values[name], title }
+      }),
+    )
+    const { shown: now } = baseline
+    return changedNames(before, now).filter(name => !isStored(sent[name], now[name]))
   }
 
   let connection: ReturnType<typeof connectFields> | undefined
   let connected: EffectScope | undefined
-  /** Brings the form to life. Each time it is fetched, what has followed the old fields ends. */
-  function connect(typed: readonly string[]) {
+  /** Brings the form to life. What has followed earlier fields ends. */
+  function connect() {
     connected?.stop()
     connected = scope?.run(() => effectScope())
     connected?.run(() => {
@@ -145,8 +153,7 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
         editing: Boolean(id),
       })
       lockTotals()
-      const names = fields.value.map(({ name }) => name)
-      followLines(lines, values, id ? names.filter(name => !typed.includes(name)) : [])
+      followLines(lines, values, id ? fields.value.map(({ name }) => name) : [])
       followValues(
         computed,
         readNamed(fields.value, values),
@@ -164,15 +171,6 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
           })
   }
 
-  /** Waits for all that the form still reads for what was chosen. */
-  async function finish() {
-    try {
-      await connection?.finish()
-    } catch (failure) {
-      keepIfLeft()
-      throw failure
-    }
-  }
   const fill = (fills: Readonly<Record<string, string>>, record: AnyRecord) =>
     connection?.fill('', fills, record)
 
@@ -187,20 +185,25 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
     values,
     stored,
     baseline,
+    touched,
     ready,
     problem,
     load,
-    fetch,
-    look,
+    takeOver,
     encoded,
-    typed,
-    keep,
-    keepIfLeft,
     fill,
     choose,
-    finish,
+    /** Waits for all that the form still reads for what was chosen. */
+    finish: async () => connection?.finish(),
     capAmounts: () => connection?.capAmounts(),
   }
+}
+
+interface Entered {
+  name: string
+  value: unknown
+  /** What the user reads of it. */
+  title: unknown
 }
 
 /** Fills fields from another record. */

@@ -1,31 +1,32 @@
-import { reasonOf } from '@/api'
-import { rawOf } from '@/api/answers'
 import { recordApi } from '@/api/records'
 import { NoAnswer } from '@/api/request'
 import { isSame } from '@/forms/choices'
-import { isHidden, isWritable } from '@/forms/pipeline'
-import { useClosing, userKnows } from '@/forms/saving'
+import { isHidden } from '@/forms/pipeline'
+import { attempt, unanswered, useClosing, userKnows } from '@/forms/saving'
 import type { Values } from '@/forms/types'
+import { confirm, notice } from '@/platform/messages'
+import { openPage, refreshPages, usePage } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import { meaningOf } from '@/utils/meanings'
 import { money } from '@/utils/money'
+import { listOf } from '../defineRecord'
 import type { AnyFamily } from '../family'
 import type { AnyRecord } from '../record'
-import { changedNames, tellChanges, withRaw } from './changes'
+import { withRaw } from './changes'
 import type { useRecordForm } from './useRecordForm'
 
 /**
  * Saves what the form of a record holds, with what the tapped button says of it, and closes the page. When somebody has
- * changed the record meanwhile, the user sees that first.
+ * changed the record meanwhile, the form takes that over, and its user sees it first.
  */
 export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useRecordForm>) {
-  const { id, given, fields, lines, values, stored, baseline, fetch, look, encoded, typed } = form
+  const { id, given, fields, lines, values, stored, baseline, touched, encoded } = form
   const api = recordApi<AnyRecord>(family.api, family.calls)
-  const { starts } = family.form ?? {}
-  /** No answer came to the last save, which may have stored all that the form holds. */
-  let isUnanswered = false
-
+  const { starts, closes } = family.form ?? {}
+  const { route, query } = usePage()
+  const close = useClosing()
   const user = useUserStore()
+
   /** The texts of the fields that make the title, in the order of the form, and who wrote it. */
   function title() {
     const parts = family.form?.title
@@ -46,59 +47,44 @@ export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useReco
       Object.entries(given.body ?? {}).map(([name, value]) => [name, value ?? stored.value[name] ?? '']),
     )
 
-  /** The record has the wanted state of approval, and the form holds nothing that can't be compared with it. */
-  function hasState(wanted: unknown) {
-    const { approve_status: state = wanted } = stored.value
-    const isState = Number(wanted) ? Number(state) > 0 : isSame(state, wanted)
-    const compared = new Set([...fields.value.map(({ name }) => name), ...Object.keys(lines)])
-    return Boolean(id) && isState && Object.keys(values).every(name => compared.has(name))
-  }
-  /**
-   * Shows what somebody else has changed, beside all that the user has typed. He looks at it before he saves. It may have
-   * been his own save, though, whose answer got lost.
-   */
-  async function showChanges({ approve_status: wanted }: Values) {
-    const before = baseline.value.shown
-    await fetch()
-    const isDone = isUnanswered && !typed().length && hasState(wanted)
-    isUnanswered = false
-    if (isDone) return
-    form.keepIfLeft()
-    const drawn = fields.value.filter(field => !isHidden(field))
-    const writable = drawn.filter(isWritable).map(({ name }) => name)
-    const own = typed().flatMap(({ name }) => (writable.includes(name) ? name : []))
-    const titled = [...drawn, ...Object.entries(lines).map(([name, { title }]) => ({ name, title }))]
-    const titles = Object.fromEntries(titled.map(({ name, title }) => [name, title]))
-    await tellChanges(changedNames(before, baseline.value.shown), own, titles)
-    throw userKnows
-  }
-  /** Servers that count no versions refuse nothing that is out of date. */
-  async function isOutdated() {
-    const { raw, shown, version } = baseline.value
-    if (!raw || version !== undefined) return false
-    const now = await look().catch(failure => {
-      form.keepIfLeft()
-      throw failure
-    })
-    return changedNames(raw, rawOf(now?.start)).some(name => name in shown)
-  }
-  /** The record is still as the form has shown it: what the server refuses is about something else. */
-  async function isUnchanged() {
-    const { version } = baseline.value
-    return version !== undefined && (await look())?.record.version === version
-  }
-
   function toSend() {
-    const { raw = {}, shown } = baseline.value
+    const { raw = {}, shown } = baseline
     const sent = withRaw(encoded(), shown, raw)
-    // Lines that nobody has touched can be a record whose keys are numbers.
-    for (const [name, { sends }] of Object.entries(lines))
-      if (sends) sent[name] = Object.values<AnyRecord>(sent[name]).map(sends)
+    for (const [name, { sends }] of Object.entries(lines)) if (sends) sent[name] = sent[name].map(sends)
     return sent
   }
-  const close = useClosing()
-  async function send(chosen: Values) {
-    const { raw, version } = baseline.value
+
+  /** Takes over what somebody else has changed. What shows differently then, the user sees before he saves. */
+  async function takeOver(isTold: (name: string) => boolean = () => true) {
+    const { approve_status: before } = stored.value
+    const changed = await form.takeOver()
+    const { approve_status: now } = stored.value
+    if (Number(now) > 0 && !isSame(now, before)) {
+      await close('该记录已提交审批')
+      throw userKnows
+    }
+    const drawn = fields.value.filter(field => !isHidden(field))
+    const titled = [...drawn, ...Object.entries(lines).map(([name, { title }]) => ({ name, title }))]
+    const told = titled.filter(({ name }) => changed.includes(name) && isTold(name))
+    if (!told.length) return
+    const list = (isOwn: boolean) =>
+      told.flatMap(({ name, title }) => (touched.has(name) === isOwn ? `「${title}」` : [])).join('')
+    const [replaced, kept] = [list(false), list(true)]
+    const parts = [
+      '这条记录在您填写期间有了更新。',
+      replaced && `${replaced}已换成最新内容。`,
+      kept && `${kept}也有改动，仍是您填写的内容。`,
+      '请核对后再提交一次。',
+    ]
+    throw () => notice(parts.join(''))
+  }
+  /** Texts with pictures, and lists, may be written anew in each answer. */
+  const isPlain = (name: string) =>
+    Object(baseline.shown[name]) !== baseline.shown[name] &&
+    fields.value.some(field => field.name === name && field._fc_drag_tag !== 'fcEditor')
+
+  async function send(chosen: Values): Promise<void> {
+    const { raw, version } = baseline
     const record = {
       ...toSend(),
       ...body(),
@@ -111,22 +97,40 @@ export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useReco
     try {
       await (id ? api.edit(record) : api.add(record))
     } catch (failure) {
-      if (failure instanceof NoAnswer) isUnanswered = true
-      else if (form.keepIfLeft()) throw failure
-      if ((failure as { code?: number }).code !== 409) throw failure
-      if (raw && !(await isUnchanged())) return showChanges(chosen)
-      // The page before shows what has changed, such as what is still to be paid. After a save without an answer that
-      // may be this very payment, which isn't to be offered again.
-      if (!isUnanswered) form.keep()
-      await close(reasonOf(failure))
-      throw failure
+      if (closes) throw failure
+      if (failure instanceof NoAnswer) throw tellUnanswered
+      if ((failure as { code?: number }).code !== 409 || !raw) throw failure
+      await takeOver()
+      // The record is as the form has shown it: what the server refuses is about something else.
+      if (baseline.version === version) throw failure
+      await send(chosen)
     }
   }
 
-  return async (chosen: Values) => {
+  /** No answer came to the last save, which may have worked. */
+  let isUnsure = false
+  async function tellUnanswered() {
+    isUnsure = true
+    const list = listOf(family, route)
+    const looks = list ? await confirm(unanswered, '系统提示', '查看') : await notice(unanswered)
+    refreshPages()
+    if (looks && list) openPage(list, { ...query, id: undefined })
+  }
+  async function askAgain(chosen: Values) {
+    if (!(await confirm('上次提交可能已经成功，仍要再新增一条吗？'))) return
+    isUnsure = false
+    await attempt(() => save(chosen))
+  }
+
+  async function save(chosen: Values) {
+    if (isUnsure && !id) throw () => askAgain(chosen)
     if (form.capAmounts()) throw userKnows
-    if (await isOutdated()) await showChanges(chosen)
-    else await send(chosen)
+    // Servers that count no versions refuse nothing that is out of date.
+    const isCounted = baseline.version !== undefined
+    if (isUnsure || (baseline.raw && !isCounted)) await takeOver(isCounted ? undefined : isPlain)
+    isUnsure = false
+    await send(chosen)
     await close(undefined, given.back)
   }
+  return save
 }

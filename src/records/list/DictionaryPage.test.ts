@@ -53,18 +53,17 @@ it('leaves alone what somebody else has changed in an entry while its sheet was 
   const items = defineDictionary({ title: '分项', api: '/basics/item', fields: () => fields })
   const view = await items.page('index', '')
   if (view) page = openTrial(view, {}, serve)
-  const inputs = () => [...document.querySelectorAll<HTMLTextAreaElement>('textarea')]
+  const inputs = () => [...document.querySelectorAll('textarea')]
 
   await page.tap('修改')
   await vi.waitFor(() => expect(inputs()).toHaveLength(2), 10_000)
-  const [price, remark] = inputs()
+  const [, remark] = inputs()
   if (!remark) throw new Error('No remark')
   remark.value = '不含支撑'
   remark.dispatchEvent(new Event('input'))
   stored = { ...stored, price: '52.00' }
   await page.tap('确认')
-  await vi.waitFor(() => expect(document.body.textContent).toContain('「单价」已换成最新内容'))
-  expect([price?.value, remark.value, stored.remark]).toEqual(['52.00', '不含支撑', ''])
+  await vi.waitFor(() => expect(stored).toMatchObject({ price: '52.00', remark: '不含支撑' }))
 })
 
 it('offers no change of what belongs to the system', async () => {

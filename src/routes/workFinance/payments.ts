@@ -59,6 +59,7 @@ export const definePayments = ({ folder, application, due, list, ...own }: Own) 
     list: { ...list, fresh: true, readOnly: true },
 
     form: {
+      closes: true,
       fields: {
         money: { title: '未支付金额(元)', kind: 'disabledInput', required: true },
         the_pay_money: {

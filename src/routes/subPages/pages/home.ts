@@ -14,7 +14,7 @@ export const report = defineRecord<WorkReport>({
   name: '汇报',
   api: '/admin/report',
   right: '',
-  pages: { form: 'report_form' },
+  pages: { list: 'my_report', form: 'report_form' },
 
   form: {
     fields: {
@@ -36,7 +36,7 @@ export const schedule = defineRecord<Schedule>({
   name: '日程',
   api: '/admin/schedule',
   right: '',
-  pages: { form: 'schedule_form' },
+  pages: { list: 'my_schedule', form: 'schedule_form' },
 
   form: {
     fields: {

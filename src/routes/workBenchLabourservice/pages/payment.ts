@@ -240,6 +240,7 @@ export const payment = defineRecord<Payment>({
   rules: () => ({ money: 'hidden' }),
 
   form: {
+    closes: true,
     fields,
     starts: {
       api,

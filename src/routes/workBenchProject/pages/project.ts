@@ -34,6 +34,7 @@ export default defineRecord<Project>({
   name: '项目',
   api: '/project/project',
   right: 'projectManagement/projectList',
+  pages: { list: '' },
 
   given: ({ property }) => ({ values: { property: property || undefined } }),
 

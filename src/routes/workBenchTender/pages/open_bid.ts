@@ -108,6 +108,7 @@ export default defineRecord<BidOpening>({
 
 /** Confirms that the costs of a bid have come back, which makes a settlement of them. */
 export const confirmation = defineForm<BidSettlement>('form_qr', settlement, {
+  closes: true,
   fields: {
     clearing_status: {
       title: '费用结算状态',
