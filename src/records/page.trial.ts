@@ -51,7 +51,6 @@ export function openTrial(
       )
     const place = await vi.waitFor(() => {
       const found = find()
-      if (document.body.inert) throw new Error('Something is still being saved')
       if (!found) throw new Error(`Nothing bears "${text}"`)
       return found
     }, 10_000)

@@ -18,7 +18,10 @@ vi.mock('@/platform/messages', () => {
     toast: tell,
     takeBack() {},
     notice: async (text: string) => tell(text),
-    confirm: async () => true,
+    async confirm(text: string, _: string, other?: string) {
+      tell(text)
+      return !other
+    },
     inTurn: async () => {},
     previewImages() {},
     showLoading() {

@@ -1,4 +1,4 @@
-import { computed, onBeforeUnmount, shallowRef, watch } from 'vue'
+import { computed, onBeforeUnmount } from 'vue'
 import { recordApi } from '@/api/records'
 import { useFetched } from '@/components/useFetched'
 import { usePage } from '@/platform/pages'
@@ -23,19 +23,13 @@ export function useRecordDetail(family: AnyFamily, loaded?: AnyRecord) {
   }
   const { data, problem, loading, load } = useFetched(fetch, { failed: '获取详情失败' })
 
-  /** While it is fetched anew the page hides it, so that its sheets keep what was entered. */
-  const shown = computed(() => Boolean(data.value))
-  const latest = shallowRef(data.value)
-  watch(data, found => {
-    latest.value = found ?? latest.value
-  })
-  const record = computed(() => latest.value?.record)
+  const record = computed(() => data.value?.record)
   const fields = computed(() => {
     const rules = record.value ? (family.rules?.(record.value) ?? {}) : {}
-    return (latest.value?.fields ?? []).map(field =>
+    return (data.value?.fields ?? []).map(field =>
       rules[field.name] === 'hidden' ? { ...field, props: { ...field.props, disabled: true } } : field,
     )
   })
 
-  return { record, fields, shown, problem, loading, load }
+  return { record, fields, problem, loading, load }
 }
