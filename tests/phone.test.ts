@@ -61,7 +61,7 @@ test('the app in the shell of a phone', async () => {
   await phone.tap('提交审批')
   await phone.sees('可能已经成功')
   expect(phone.errors.splice(0).join()).toContain('The connection has broken off')
-  await phone.tap('确认')
+  await phone.tap('取消')
   await phone.misses('可能已经成功')
   await shell.tell('App', 'backButton')
   await phone.tap('脚手架租赁合同')

@@ -47,7 +47,7 @@ test('what an inspection has found is put right and checked again', async () => 
   await staff.sees('复检通过')
 })
 
-test('who answers a problem that somebody else has just answered sees that first, and types nothing again', async () => {
+test('who answers a problem that somebody else has just answered hears of it, and types nothing again', async () => {
   const [one, other] = [await signIn('admin'), await signIn('staff')]
   for (const phone of [one, other]) {
     await phone.open('workBenchOnSite/pages/safety/rectify/index')
@@ -60,9 +60,9 @@ test('who answers a problem that somebody else has just answered sees that first
   await other.sees('已上锁')
   await one.fill('说明', '锁已更换')
   await one.tap('确认')
-  await one.toast('请查看最新内容')
-  await one.sees('已上锁')
-  await one.tap('整改回复')
+  await one.sees('请查看最新内容')
+  await one.tap('确认')
+  await one.misses('请查看最新内容')
   await one.tap('确认')
   await one.sees('锁已更换')
 })

@@ -36,13 +36,16 @@ export function takeBack(message: string) {
  * something else is said before.
  */
 export function showLoading(message = '', delay = 0) {
-  const mine = ++latest
-  const show = async () => {
+  const before = latest
+  let mine = 0
+  const timer = setTimeout(async () => {
+    if (latest !== before) return
+    mine = ++latest
     const { showLoadingToast } = await controls()
     if (mine === latest) showLoadingToast({ message, duration: 0, forbidClick: true })
-  }
-  setTimeout(show, delay)
+  }, delay)
   const hide = () => {
+    clearTimeout(timer)
     if (mine === latest) closeMessage()
   }
   window.addEventListener('popstate', () => document.body.inert || hide(), { once: true })
