@@ -35,6 +35,7 @@ vi.mock('@/api', async original => ({
 }))
 beforeEach(() => setActivePinia(createPinia()))
 
+/** Without a contract these are 0. */
 const claimed = ['contract_money_alter', 'progress_apply_money', 'progress_check_money']
 
 /** What a form holds of an earlier choice when something else is chosen, such as a project that has no contract yet. */
@@ -47,7 +48,7 @@ test.each<[{ family: RecordFamily['family'] }, field: string, gone: string[], fi
   [letterReceive, 'project_id', ['join_margin'], []],
   [receivable, 'project_id', [], []],
   [visa, 'project_id', ['construction_contract'], ['manager_id', 'owner_unit']],
-  [subcontract, 'project_id', ['procurement_contract_id', 'supplier', ...claimed], []],
+  [subcontract, 'project_id', ['procurement_contract_id'], [...claimed, 'supplier']],
   [enrolmentFee, 'tender_id', ['enroll_receive_id'], []],
   [wages, 'project_id', ['item', 'procurement_contract_id'], []],
   [issue, 'project_id', ['item', 'put_id'], []],

@@ -9,7 +9,7 @@ import type { AnyField, AnyFields } from '../fields'
 import type { AnyRecord } from '../record'
 import { withoutNames } from '../shown/texts'
 import { startReading } from './reading'
-import { fillFields, write } from './values'
+import { fillFields, startFields, write } from './values'
 
 type Fills = Parameters<typeof fillFields>[2]
 
@@ -42,7 +42,10 @@ export function followChoices(
     cleared.delete(name)
     empty(name)
     const field = byName.get(name)
-    if (field) noted(field)
+    if (!field) return
+    // A fixed field is again what it is in a new form.
+    if (declared[name]?.fixed) startFields([field], values, declared)
+    noted(field)
   }
   function clear(name: string) {
     const before = held(name)

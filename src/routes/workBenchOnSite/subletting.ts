@@ -25,9 +25,9 @@ export const claimFields = {
     },
   },
   supplier: supplierOfContract,
-  contract_money_alter: { value: 0 },
-  progress_apply_money: { value: 0 },
-  progress_check_money: { value: 0 },
+  contract_money_alter: { fixed: true, value: 0 },
+  progress_apply_money: { fixed: true, value: 0 },
+  progress_check_money: { fixed: true, value: 0 },
 } as const satisfies Fields<Claim>
 
 /** What a server doesn't tell of a contract is 0. */

@@ -71,6 +71,8 @@ export const task = defineRecord<Task>({
       ...taskFields,
     },
     computed: {
+      // A task that isn't below another is on top.
+      pid: ({ pid, pid_name }) => (pid_name ? pid : 0),
       duration: ({ start_time, end_time, duration }) =>
         start_time && end_time ? daysWith(start_time, end_time) : duration,
     },
