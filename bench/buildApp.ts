@@ -11,7 +11,7 @@ export async function buildApp(folder: string) {
 }
 
 /** The main pages belong to no module: the project tab is the list of another one's records. */
-const modules = new Set(Object.keys(pageTable).map(route => route.split('/')[0]))
+const modules = new Set(pageTable.map(route => route.split('/')[0]))
 modules.delete('pages')
 /** What lies in other folders is shared. */
 function moduleOf(file: string) {

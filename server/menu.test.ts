@@ -11,7 +11,7 @@ const repeated = (values: (string | undefined)[]) =>
 
 test('every tile opens a page and has its picture', () => {
   expect(shown.length).toBeGreaterThan(100)
-  const lost = shown.filter(tile => !((tile.route.split('?')[0] ?? '') in pageTable))
+  const lost = shown.filter(tile => !pageTable.some(route => route === tile.route.split('?')[0]))
   expect(lost, 'src/utils/pageTable.ts lacks these').toEqual([])
   const bare = shown.filter(tile => !existsSync(`public${tile.icon}`))
   expect(bare, '`npm run pictures` draws what is missing').toEqual([])

@@ -188,7 +188,7 @@ test.each([
   ['a labour contract', 'admin_sign', {}, false, ['续签']],
 ])('the footer offers, for %s (%s), …', (_case, marking, btn, mayEdit, buttons) => {
   storage.set('buttonAuth', mayEdit ? [{ name: 'office/seal/edit' }] : [])
-  mount(DetailFooter, { marking, btn, editKey: 'office/seal/edit' })
+  mount(DetailFooter, { marking, btn, record: { id: 5, firm_id: 9 }, editKey: 'office/seal/edit' })
   expect([...document.querySelectorAll('button')].map(button => button.textContent?.trim())).toEqual(buttons)
 })
 

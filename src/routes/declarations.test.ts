@@ -20,20 +20,21 @@ const admin = await trial.as('admin')
 
 const written = Object.keys(import.meta.glob('./**/[a-z]*.vue')).map(file => file.slice(2, -4))
 const offered = declared.flatMap(({ folder, entry }) => entry.names.map(name => `${folder}/${name}`))
-const pages = new Set([...written, ...offered].filter(route => route in pageTable))
+const routes = new Set<string>(pageTable)
+const pages = new Set([...written, ...offered].filter(route => routes.has(route)))
 const types: [string, RecordTypePage][] = Object.entries(recordTypePages)
 
 /** The pages of subPages/pages/detail show records of many types, each drawn from the declaration of its own. */
 const isMissing = (route: string) => !pages.has(route) && !route.startsWith('subPages/pages/detail/')
 
 test('every route opens a page', () => {
-  expect(Object.keys(pageTable).filter(isMissing), 'No file declares these, or is a page there').toEqual([])
+  expect(pageTable.filter(isMissing), 'No file declares these, or is a page there').toEqual([])
 })
 
 test('pages with a name of their own are pages of the app', () => {
   // The usual names are offered by every type; not each of them has a route.
   const usual = /\/(index|form|look)$/
-  const unlisted = offered.filter(route => !(route in pageTable) && !usual.test(route))
+  const unlisted = offered.filter(route => !routes.has(route) && !usual.test(route))
   expect(unlisted, 'src/utils/pageTable.ts lacks these').toEqual([])
 })
 

@@ -56,7 +56,7 @@ const read = async (path: string, options: RequestInit) => {
 }
 
 /** All pages but those that show records of every type. */
-const routes = Object.keys(pageTable).filter(route => !route.startsWith('subPages/pages/detail/'))
+const routes = pageTable.filter(route => !route.startsWith('subPages/pages/detail/'))
 
 vi.spyOn(console, 'error').mockImplementation(() => {})
 vi.spyOn(console, 'warn').mockImplementation(() => {})

@@ -48,6 +48,15 @@ test('where no range has names, the first of the usual dates is sent by its ends
   expect(values.time).toBe('2024-05-01,2024-05-31')
 })
 
+test('what a page says of its fields is stronger than what holds wherever they appear', () => {
+  const { filter, values } = useSearch({
+    search: { paid: range({ range: ['paid_from', 'paid_to'] }) },
+    fields: { paid: { range: ['from', 'to'], days: true } },
+  })
+  values.paid = '2024-05-01,2024-05-31'
+  expect(filter()).toEqual({ paid_from: '2024-05-01', paid_to: '2024-05-31' })
+})
+
 test('choices that could not be had are fetched again by whoever wants to choose', async () => {
   const find = vi
     .fn()

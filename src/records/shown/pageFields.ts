@@ -20,10 +20,10 @@ export const ownFields = (fields: AnyOwnFields): FormFieldSetting[] =>
     })),
   )
 
-/** All that is declared of the fields of a page: of its own, and wherever they appear. */
+/** All that is declared of the fields of a page. What it says itself is stronger than what holds wherever they appear. */
 export function declaredFields(own: object = {}, everywhere: AnyFields = {}): AnyFields {
   const merged: Record<string, AnyField | undefined> = { ...everywhere }
-  for (const [name, field] of Object.entries(own)) merged[name] = { ...field, ...everywhere[name] }
+  for (const [name, field] of Object.entries(own)) merged[name] = { ...everywhere[name], ...field }
   return merged
 }
 

@@ -10,7 +10,7 @@ const admin = await trial.as('admin')
 const starts = (type: string, app_path?: string) => {
   const { opens, query, asks } =
     startOf({ id: 1, name: '', type, ...(app_path && { marking_path: { app_path } }) }) ?? {}
-  if (opens) expect(Object.keys(pageTable)).toContain(opens)
+  if (opens) expect(pageTable).toContain(opens)
   return [opens, asks ? `${asks.name}: ${Object.keys(asks.options)}` : query]
 }
 
@@ -46,7 +46,7 @@ test('every process can be started, and its record opened by who has to approve 
   const processes = (data.list as ProcessGroup[]).flatMap(({ info }) => info)
   const opened: Partial<Record<string, { path: string }>> = recordTypePages
   const lost = processes.filter(
-    process => !((startOf(process)?.opens ?? '') in pageTable && opened[process.type]?.path),
+    process => !pageTable.some(route => route === startOf(process)?.opens) || !opened[process.type]?.path,
   )
   expect(processes.length).toBeGreaterThan(0)
   expect(lost).toEqual([])

@@ -12,6 +12,7 @@ interface Renewal {
   createtime: string
 }
 interface LabourContract extends Filed {
+  admin_id: Id
   username: string
   number: string
   type: number
@@ -142,6 +143,7 @@ export default defineRecord<LabourContract>({
 
   detail: {
     applicant: false,
+    edits: ({ admin_id, username }) => ({ userid: admin_id, username }),
     fields: { ...fields, username: { title: '员工名称', kind: 'disabledInput', required: true } },
     tables: {
       record_list: { title: '续签记录', columns: renewals, popup: renewals, popupTitle: '续签记录明细' },
