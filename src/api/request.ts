@@ -107,8 +107,8 @@ export async function requestApi<T = any>({
   if (code === 200) return result
   if (code === undefined && !msg) throw repeatable ? { msg } : new NoAnswer(msg)
   if (code === 0 && !quiet) toast(msg)
-  if (code === 404) throw { msg: '地址不存在' }
-  if (code === 500) throw {}
+  if (code === 404) throw { code, msg: '地址不存在' }
+  if (code === 500) throw { code }
   // A late answer to somebody who has signed out since, or signed in anew, ends nobody's session.
   if (code === 100 && !signOutShown && token === getToken()) {
     signOutShown = true

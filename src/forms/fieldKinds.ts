@@ -63,15 +63,12 @@ const files: FieldKind = {
   high: true,
 }
 
-const withoutBreaks = (typed: string) => typed.replace(/\s*\n\s*/g, ' ')
-
 const kinds = {
   // A long text wraps instead of hiding its end.
   input: {
     input: ({ label, name }) => ({
       type: 'textarea',
       rows: 1,
-      formatter: withoutBreaks,
       enterkeyhint: 'done',
       inputmode: keyboardFor(label, name),
     }),

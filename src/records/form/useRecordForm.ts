@@ -19,13 +19,14 @@ import type { AnyLines } from '../lines'
 import type { AnyRecord, Filed } from '../record'
 import { completeRecord } from '../shown/completeRecord'
 import { declaredFields, insertRows, loadFields } from '../shown/pageFields'
+import { isEmpty } from '../shown/texts'
 import { changedNames, isStored } from './changes'
 import { connectFields } from './connectFields'
 import { followValues } from './followValues'
 import { followLines } from './formLines'
 import { insertedField } from './insertedField'
 import { startWith } from './startWith'
-import { isChosen, readNamed, readRecord, startFields, write } from './values'
+import { readNamed, readRecord, startFields, write } from './values'
 
 /** What a form has started with. */
 interface Baseline {
@@ -68,24 +69,31 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
     return { record: data, start: data }
   }
 
-  /** Starts from the record as it is now. `entered` is written over it, before the fields follow each other again. */
-  async function fetch(entered: readonly Entered[] = []) {
-    const [found, answer] = await Promise.all([loadFields(family.marking, own), look()])
+  /** Starts from what `look` has found. `entered` is written over it, before the fields follow each other again. */
+  async function begin(answer: Awaited<ReturnType<typeof look>>, entered: readonly Entered[] = []) {
+    const found = await loadFields(family.marking, own)
     fields.value = found
     insertRows(fields.value, inserts, (title, text) => insertedField(title, text, values, family.fields))
     start(answer && completeRecord(id ? family : {}, answer.start, found))
     Object.assign(baseline, {
-      raw: answer && rawOf(answer.start),
+      raw: rawOf(answer?.start),
       version: answer?.record.version,
       shown: sentOfRecord(),
     })
-    for (const { name, value, title } of entered) write(fields.value, values, name, value, title)
+    const isCleared = ({ name, value }: Entered) => Boolean(declared[name]?.from) && isEmpty(value)
+    for (const entry of entered)
+      if (!isCleared(entry)) write(fields.value, values, entry.name, entry.value, entry.title)
     connect()
+    // The next choice has to know what was there before.
+    for (const { name } of entered.filter(isCleared)) propsOf(name)?.pick?.clear?.()
     await nextTick()
     baseline.settled = sentOfRecord()
+  }
+  async function open() {
+    await begin(await look())
     return true
   }
-  const { data: ready, problem, load } = useFetched(() => fetch(), { once: true })
+  const { data: ready, problem, load } = useFetched(open, { once: true })
 
   /** Gives all fields and lines what they start with. */
   function start(record: AnyRecord | undefined) {
@@ -113,29 +121,36 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
     return Object.fromEntries(names.map(name => [name, sent[name]]))
   }
 
+  const propsOf = (name: string) => fields.value.find(field => field.name === name)?.props
   const touched = new Set<string>()
   /** Whatever was picked, filled in or locked is one choice, together with the lines. All else stands for itself. */
   function isPicked(name: string) {
     const field = fields.value.find(field => field.name === name)
-    const isFilled = Object.values(declared).some(other => Object.keys(other?.fills ?? {}).includes(name))
+    const isFilled = Object.values(declared).some(other =>
+      [...Object.keys(other?.fills ?? {}), ...(other?.clears ?? [])].includes(name),
+    )
     const isTotal = Object.values(lines).some(({ totals = {} }) => name in totals)
-    return !field || isFilled || isTotal || isChosen(field) || !isWritable(field)
+    return !field || isFilled || isTotal || !isWritable(field) || isChosen(field)
   }
   /**
-   * Starts anew from the record as it is now, with what the user has touched. Gives the names of what has changed. What
-   * the record holds as he has entered it is no change, whoever has stored it.
+   * Starts anew when somebody else has changed the record: from the newest, with what the user has touched. Gives the
+   * names of what has changed. What the record holds as he has entered it is no change, whoever has stored it.
    */
-  async function takeOver() {
-    const { shown: before, settled } = baseline
+  async function restart() {
+    const { raw: known = {}, shown: before, settled } = baseline
+    const answer = await look()
+    const raw = rawOf(answer?.start)
+    if (!changedNames(known, raw ?? {}).some(name => name in before)) {
+      Object.assign(baseline, { raw, version: answer?.record.version })
+      return []
+    }
     const sent = encoded()
     for (const name of changedNames(settled, sent)) touched.add(name)
     const picked = Object.keys(before).filter(isPicked)
     if (picked.some(name => touched.has(name))) for (const name of picked) touched.add(name)
-    await fetch(
-      [...touched].map(name => {
-        const title = fields.value.find(field => field.name === name)?.props.title
-        return { name, value: values[name], title }
-      }),
+    await begin(
+      answer,
+      [...touched].map(name => ({ name, value: values[name], title: propsOf(name)?.title })),
     )
     const { shown: now } = baseline
     return changedNames(before, now).filter(name => !isStored(sent[name], now[name]))
@@ -175,7 +190,7 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
     connection?.fill('', fills, record)
 
   /** Opens the picker of a field from elsewhere in the form. */
-  const choose = (name: string) => fields.value.find(field => field.name === name)?.props.pick?.open()
+  const choose = (name: string) => propsOf(name)?.pick?.open()
 
   return {
     id,
@@ -189,7 +204,7 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
     ready,
     problem,
     load,
-    takeOver,
+    restart,
     encoded,
     fill,
     choose,
@@ -198,6 +213,9 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
     capAmounts: () => connection?.capAmounts(),
   }
 }
+
+const isChosen = ({ props, _fc_drag_tag: kind }: FormFieldSetting) =>
+  Boolean(props.pick) || /^(radio|checkbox|switch|tenderProject)$|select$/i.test(kind)
 
 interface Entered {
   name: string

@@ -56,10 +56,11 @@ export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useReco
 
   /** Takes over what somebody else has changed. What shows differently then, the user sees before he saves. */
   async function takeOver(isTold: (name: string) => boolean = () => true) {
-    const { approve_status: before } = stored.value
-    const changed = await form.takeOver()
-    const { approve_status: now } = stored.value
-    if (Number(now) > 0 && !isSame(now, before)) {
+    const { raw: before } = baseline
+    const changed = await form.restart()
+    isUnsure = false
+    const { raw: now } = baseline
+    if (Number(now?.approve_status) > 0 && !isSame(now?.approve_status, before?.approve_status)) {
       await close('该记录已提交审批')
       throw userKnows
     }
@@ -78,10 +79,10 @@ export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useReco
     ]
     throw () => notice(parts.join(''))
   }
-  /** Texts with pictures, and lists, may be written anew in each answer. */
+  /** Lists, and texts and fields with pictures, may be written anew in each answer. */
   const isPlain = (name: string) =>
     Object(baseline.shown[name]) !== baseline.shown[name] &&
-    fields.value.some(field => field.name === name && field._fc_drag_tag !== 'fcEditor')
+    !/fcEditor|Image/.test(fields.value.find(field => field.name === name)?._fc_drag_tag ?? '')
 
   async function send(chosen: Values): Promise<void> {
     const { raw, version } = baseline
@@ -128,7 +129,6 @@ export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useReco
     // Servers that count no versions refuse nothing that is out of date.
     const isCounted = baseline.version !== undefined
     if (isUnsure || (baseline.raw && !isCounted)) await takeOver(isCounted ? undefined : isPlain)
-    isUnsure = false
     await send(chosen)
     await close(undefined, given.back)
   }

@@ -86,17 +86,13 @@ export const readNamed = (fields: readonly FormFieldSetting[], values: Values) =
       all[String(key)] ?? fields.find(({ name }) => nameKey({ [key]: '' }, name))?.props.title,
   })
 
-/** The field names a record, or an entry of a tree. */
-export const isChosen = ({ props, _fc_drag_tag: kind }: FormFieldSetting) =>
-  Boolean(props.pick) || kind === 'elTreeSelect' || namesRecords(kind)
-
 /** The values as the server stores them, with the names of who and what was chosen and the files behind the ids. */
 export function withNames(fields: FormFieldSetting[], values: Values): Values {
-  const beside = fields.flatMap(field => {
-    const { name, props, _fc_drag_tag: kind } = field
+  const beside = fields.flatMap(({ name, props, _fc_drag_tag: kind }) => {
     if (kind === 'CustomFileUpload') return [[listKey(name), values[name]]]
     if (kind === 'CustomImageUpload') return [[listKey(name), props.title]]
-    return isChosen(field) ? [[nameKey(values, name) ?? `${name}_name`, props.title ?? '']] : []
+    const isChosen = props.pick || kind === 'userNameSelect' || kind === 'elTreeSelect'
+    return isChosen ? [[nameKey(values, name) ?? `${name}_name`, props.title ?? '']] : []
   })
   return { ...encodeFormValues(fields, values), ...Object.fromEntries(beside) }
 }

@@ -43,7 +43,13 @@ export default defineRecord<Enrolment>({
   fields: {
     ...tenderFields,
     project_name: { kind: 'input' },
-    tender_id: { shows: 'project_name', opens: 'tender_project', from: 'tender_project', fills: copyTender },
+    tender_id: {
+      shows: 'project_name',
+      opens: 'tender_project',
+      from: 'tender_project',
+      fills: copyTender,
+      clears: ['project_name'],
+    },
     pay_type: { from: 'pay_type' },
     use_time: { range: ['enroll_start_time', 'enroll_end_time'] },
   },
