@@ -26,8 +26,8 @@ beforeEach(() => {
 test.each<[string, unknown, unknown]>([
   ['an unlisted code', { code: 7, ...failed }, { code: 7, ...failed }],
   ['no code', { msg: '' }, { msg: '' }],
-  ['an unknown address', { code: 404, ...failed }, { msg: '地址不存在' }],
-  ['an error of the server', { code: 500, ...failed }, {}],
+  ['an unknown address', { code: 404, ...failed }, { code: 404, msg: '地址不存在' }],
+  ['an error of the server', { code: 500, ...failed }, { code: 500 }],
   ['nothing', null, { msg: '请检查服务器地址' }],
   ['a network that is gone', new TypeError('Failed to fetch'), { msg: '请检查服务器地址' }],
 ])('%s rejects without a word', async (_, answer, failure) => {

@@ -12,6 +12,8 @@ export function useFetched<T extends object | boolean>(
   { failed = '加载失败', once = false } = {},
 ) {
   const data = shallowRef<T>()
+  /** The same, but it stays: a page hides it until it has been fetched anew, and so keeps what was entered there. */
+  const kept = shallowRef<T>()
   const problem = ref<string>()
   /** Content that shows meanwhile may be out of date. */
   const loading = ref(false)
@@ -25,7 +27,7 @@ export function useFetched<T extends object | boolean>(
       const answer = await fetch()
       if (mine !== latest) return
       if (answer === undefined || answer === null || typeof answer === 'string') throw {}
-      data.value = answer
+      data.value = kept.value = answer
     } catch (failure) {
       if (failure instanceof Error) console.error(failure)
       if (mine !== latest) return
@@ -46,5 +48,5 @@ export function useFetched<T extends object | boolean>(
     onReturn(load)
   }
 
-  return { data, problem, loading, load }
+  return { data, kept, problem, loading, load }
 }

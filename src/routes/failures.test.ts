@@ -164,6 +164,7 @@ test('every form sends once, says what went wrong, and keeps what was typed', as
         // Some look at the record once more before they send it.
         const isSaid = () => told.length || document.querySelector('.van-field__error-message')
         if (!(await soon(isSaid))) faults.push(`${route} says nothing`)
+        if (!(await soon(() => !document.body.inert))) faults.push(`${route} stays held`)
         if (typed()?.value !== 'typed') faults.push(`${route} loses what was typed`)
       }
     }

@@ -21,15 +21,15 @@ export function useRecordDetail(family: AnyFamily, loaded?: AnyRecord) {
     loaded = undefined
     return { fields, record: completeRecord(family, data, fields) }
   }
-  const { data, problem, loading, load } = useFetched(fetch, { failed: '获取详情失败' })
+  const { data: shown, kept, ...fetched } = useFetched(fetch, { failed: '获取详情失败' })
 
-  const record = computed(() => data.value?.record)
+  const record = computed(() => kept.value?.record)
   const fields = computed(() => {
     const rules = record.value ? (family.rules?.(record.value) ?? {}) : {}
-    return (data.value?.fields ?? []).map(field =>
+    return (kept.value?.fields ?? []).map(field =>
       rules[field.name] === 'hidden' ? { ...field, props: { ...field.props, disabled: true } } : field,
     )
   })
 
-  return { record, fields, problem, loading, load }
+  return { shown, record, fields, ...fetched }
 }
