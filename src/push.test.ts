@@ -22,6 +22,20 @@ test('a tapped notification opens its record, if its type has a page', async () 
   expect(topPage.value).toBe(opened)
 })
 
+test('it waits for what is being saved, and for the answer to a dialog', async () => {
+  const before = topPage.value
+  const dialog = document.body.appendChild(document.createElement('div'))
+  dialog.className = 'van-dialog'
+  document.body.inert = true
+  await tap('project_visa')
+  document.body.inert = false
+  vi.advanceTimersByTime(1000)
+  expect(topPage.value).toBe(before)
+  dialog.style.display = 'none'
+  vi.advanceTimersByTime(100)
+  expect(topPage.value).not.toBe(before)
+})
+
 test('without a user it leads to sign-in', async () => {
   storage.remove('token')
   await tap('project_visa')

@@ -11,5 +11,11 @@ export async function hearPush({ type, data }: PushEvent) {
   if (!getToken()) return relaunch('pages/login/index')
   const { openRecordDetail } = await import('./records/recordTypePages')
   const { payload } = data
-  setTimeout(() => openRecordDetail(payload?.type as RecordType, payload?.process_id), 100)
+  const open = () => {
+    // What is being saved comes first, and what a dialog says: the page below it may have to close.
+    if (document.body.inert || document.querySelector('.van-dialog:not([style*="display: none"])'))
+      setTimeout(open, 100)
+    else openRecordDetail(payload?.type as RecordType, payload?.process_id)
+  }
+  setTimeout(open, 100)
 }
