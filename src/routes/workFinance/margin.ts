@@ -112,6 +112,7 @@ export const defineMargin = ({ noun, kinds, fields, ...own }: Own) =>
     form: { title: ['project_id', 'payer_name', 'margin_money'] },
 
     detail: {
+      edits: ({ margin_type }) => ({ marginType: margin_type }),
       blocks: ({ pay_list = [], return_list = [] }) => [
         ...pay_list.map(movement('支付信息')),
         ...return_list.map(movement('退回信息')),

@@ -67,6 +67,7 @@ const certificate = (category: string) =>
     api: '/licensecert/cert',
     right: 'personnelCertificate/certificateList',
     titles: { form: '证照' },
+    pages: { list: 'index' },
     /** Certificates without specialties are sent with an empty list of them. */
     given: ({ id }) => (hasSpecialties(category) ? {} : { body: { specialty_list: id ? undefined : [] } }),
 

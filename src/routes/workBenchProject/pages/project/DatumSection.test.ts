@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest'
+import { createApp, h, nextTick, ref } from 'vue'
+import type { Datum } from '../../../project/datum'
+import DatumSection from './DatumSection.vue'
+
+const filed = (...ids: number[]) => ids.map(id => ({ attachment_id: id, funds_type: 7 }))
+
+test('files that the user or somebody else has removed stay away when the project is read anew', async () => {
+  const stored = ref(filed(1, 2, 3))
+  const datum = ref<unknown>()
+  const host = document.createElement('div')
+  createApp(() =>
+    h(DatumSection, {
+      stored: stored.value as Datum[],
+      'onUpdate:modelValue': files => {
+        datum.value = files
+      },
+    }),
+  ).mount(host)
+  host.querySelector<HTMLElement>('[aria-label=删除]')?.click()
+  await nextTick()
+  expect(datum.value).toEqual(filed(2, 3))
+
+  stored.value = filed(4, 1, 2)
+  await nextTick()
+  expect(datum.value).toEqual(filed(4, 2))
+})
