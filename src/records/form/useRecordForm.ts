@@ -140,7 +140,7 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
     const { raw: known = {}, shown: before, settled } = baseline
     const answer = await look()
     const raw = rawOf(answer?.start)
-    if (!changedNames(known, raw ?? {}).some(name => name in before)) {
+    if (!changedNames(known, raw ?? {}).some(name => name in values)) {
       Object.assign(baseline, { raw, version: answer?.record.version })
       return []
     }

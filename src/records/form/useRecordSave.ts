@@ -5,7 +5,7 @@ import { isHidden } from '@/forms/pipeline'
 import { attempt, unanswered, useClosing, userKnows } from '@/forms/saving'
 import type { Values } from '@/forms/types'
 import { confirm, notice } from '@/platform/messages'
-import { openPage, refreshPages, usePage } from '@/platform/pages'
+import { livingPages, openPage, refreshPages, usePage } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import { meaningOf } from '@/utils/meanings'
 import { money } from '@/utils/money'
@@ -16,10 +16,15 @@ import { withRaw } from './changes'
 import type { useRecordForm } from './useRecordForm'
 
 /**
- * Saves what the form of a record holds, with what the tapped button says of it, and closes the page. When somebody has
- * changed the record meanwhile, the form takes that over, and its user sees it first.
+ * Saves what the form of a record holds, with the state that the tapped button gives it, and closes the page. When
+ * somebody has changed the record meanwhile, the form takes that over, and its user sees it first. `submitted` says that
+ * somebody else has given it that state.
  */
-export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useRecordForm>) {
+export function useRecordSave(
+  family: AnyFamily,
+  form: ReturnType<typeof useRecordForm>,
+  submitted = '该记录已提交审批',
+) {
   const { id, given, fields, lines, values, stored, baseline, touched, encoded } = form
   const api = recordApi<AnyRecord>(family.api, family.calls)
   const { starts, closes } = family.form ?? {}
@@ -55,13 +60,14 @@ export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useReco
   }
 
   /** Takes over what somebody else has changed. What shows differently then, the user sees before he saves. */
-  async function takeOver(isTold: (name: string) => boolean = () => true) {
+  async function takeOver(chosen: Values, isTold: (name: string) => boolean = () => true) {
     const { raw: before } = baseline
     const changed = await form.restart()
     isUnsure = false
     const { raw: now } = baseline
-    if (Number(now?.approve_status) > 0 && !isSame(now?.approve_status, before?.approve_status)) {
-      await close('该记录已提交审批')
+    const isSubmitted = (state: string) => Number(now?.[state]) > 0 && !isSame(now?.[state], before?.[state])
+    if (Object.keys(chosen).some(isSubmitted)) {
+      await close(submitted)
       throw userKnows
     }
     const drawn = fields.value.filter(field => !isHidden(field))
@@ -101,7 +107,7 @@ export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useReco
       if (closes) throw failure
       if (failure instanceof NoAnswer) throw tellUnanswered
       if ((failure as { code?: number }).code !== 409 || !raw) throw failure
-      await takeOver()
+      await takeOver(chosen)
       // The record is as the form has shown it: what the server refuses is about something else.
       if (baseline.version === version) throw failure
       await send(chosen)
@@ -115,7 +121,8 @@ export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useReco
     const list = listOf(family, route)
     const looks = list ? await confirm(unanswered, '系统提示', '查看') : await notice(unanswered)
     refreshPages()
-    if (looks && list) openPage(list, { ...query, id: undefined })
+    const opened = livingPages.value.find(page => page.route === list)
+    if (looks && list) openPage(list, opened?.query ?? { ...query, id: undefined })
   }
   async function askAgain(chosen: Values) {
     if (!(await confirm('上次提交可能已经成功，仍要再新增一条吗？'))) return
@@ -128,7 +135,7 @@ export function useRecordSave(family: AnyFamily, form: ReturnType<typeof useReco
     if (form.capAmounts()) throw userKnows
     // Servers that count no versions refuse nothing that is out of date.
     const isCounted = baseline.version !== undefined
-    if (isUnsure || (baseline.raw && !isCounted)) await takeOver(isCounted ? undefined : isPlain)
+    if (isUnsure || (baseline.raw && !isCounted)) await takeOver(chosen, isCounted ? undefined : isPlain)
     await send(chosen)
     await close(undefined, given.back)
   }
