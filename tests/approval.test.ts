@@ -13,8 +13,8 @@ test('a project is commented, signed and handed over to a colleague, who approve
   await manager.fill('内容', '请补充排水平面图')
   const chooser = page.waitForEvent('filechooser')
   await manager.tap('上传文件')
-  await (await chooser).setFiles(file)
-  await manager.sees(file.name)
+  await (await chooser).setFiles([file, { ...file, name: '说明.pdf' }])
+  await manager.sees('说明.pdf')
   await manager.tap('确认')
   await manager.sees('请补充排水平面图')
 

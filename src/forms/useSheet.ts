@@ -19,6 +19,8 @@ export function useSheet<About extends object>(load: LoadSheet) {
     /** The `key` of a sheet that starts anew each time it opens. */
     opening: 0,
     async open(about?: About) {
+      // Whoever taps twice while something is fetched has begun to write by the second answer.
+      if (sheet.shown) return
       try {
         // The network may have been gone for a moment only.
         sheet.View ??= (await load().catch(load)).default

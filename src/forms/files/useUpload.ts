@@ -24,8 +24,7 @@ export function useUpload() {
 
   /** An upload begins. */
   function uploadChange() {
-    running.value++
-    hideLoading = showLoading('上传中...')
+    if (!running.value++) hideLoading = showLoading('上传中...')
   }
 
   /** An upload has ended. */
