@@ -57,7 +57,7 @@ export function showLoading(message = '', delay = 0) {
  * to be answered.
  */
 let dialogs: Promise<unknown> = Promise.resolve()
-export function inTurn<T>(show: (use: Awaited<ReturnType<typeof controls>>) => Promise<T>) {
+function inTurn<T>(show: (use: Awaited<ReturnType<typeof controls>>) => Promise<T>) {
   const shown = dialogs.then(controls).then(use => {
     document.body.inert = false
     return Promise.race([show(use), goneBack()])

@@ -18,7 +18,7 @@ export type Action<T, Page = unknown> = {
 } & (
   | {
       opens: Route
-      /** Default: the record's `id`. */
+      /** Default: the record's `id` and `version`. */
       query?: (record: T, page: Page) => QueryInput
     }
   /** The fields of a line start with what it holds. */

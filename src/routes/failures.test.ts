@@ -22,7 +22,6 @@ vi.mock('@/platform/messages', () => {
       tell(text)
       return !other
     },
-    inTurn: async () => {},
     previewImages() {},
     showLoading() {
       const cover = Symbol()
