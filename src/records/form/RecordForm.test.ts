@@ -264,6 +264,16 @@ function openCounted(record: AnyRecord, { lost = 0, ...changed }: { lost?: numbe
   return vi.waitFor(() => expect(page.texts('.van-field').join()).toContain('本次金额'))
 }
 
+it('tells of what somebody has put where the record held nothing', async () => {
+  const record: AnyRecord = { ...stored }
+  await openCounted(record, {})
+  type('合同金额', '200')
+  Object.assign(record, { contract_money: '300', version: 4 })
+  await page.tap('提交')
+  await vi.waitFor(() => expect(notice).toHaveBeenCalledWith(expect.stringContaining('「合同金额」也有改动')))
+  expect(saved).toEqual([])
+})
+
 it('an edit without an answer can be saved again, whether it has worked or not', async () => {
   await openCounted({ ...stored }, { lost: 1 })
   type('本次金额', '20')

@@ -139,14 +139,15 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
   async function restart() {
     const { raw: known = {}, shown: before, settled } = baseline
     const answer = await look()
-    const raw = rawOf(answer?.start)
-    if (!changedNames(known, raw ?? {}).some(name => name in values)) {
+    const raw = rawOf(answer?.start) ?? {}
+    // Some servers leave out what is empty.
+    if (![...changedNames(known, raw), ...changedNames(raw, known)].some(name => name in values)) {
       Object.assign(baseline, { raw, version: answer?.record.version })
       return []
     }
     const sent = encoded()
     for (const name of changedNames(settled, sent)) touched.add(name)
-    const picked = Object.keys(before).filter(isPicked)
+    const picked = Object.keys({ ...given.values, ...before }).filter(isPicked)
     if (picked.some(name => touched.has(name))) for (const name of picked) touched.add(name)
     await begin(
       answer,
