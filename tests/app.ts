@@ -57,6 +57,7 @@ export async function newPhone(
   })
   context.setDefaultTimeout(10_000)
   await context.addInitScript(keepToasts)
+  await context.addInitScript(wakeButtons)
   await prepare?.(context)
   const phone = new Phone(await context.newPage())
   onTestFinished(async ({ task }) => {
@@ -106,6 +107,13 @@ declare global {
     /** Changes with each tap that the page has noticed. */
     taps: number
   }
+}
+
+/** Nobody taps as fast as tests do: buttons that have just come up wait for the second tap of a double tap. */
+function wakeButtons() {
+  const style = new CSSStyleSheet()
+  style.replaceSync('button { animation: none !important }')
+  document.adoptedStyleSheets = [style]
 }
 
 /** Runs in the page: on a busy machine a short message can be gone before anybody has looked. */
