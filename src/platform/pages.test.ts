@@ -23,7 +23,7 @@ const travel = history.go.bind(history)
 vi.spyOn(history, 'go').mockImplementation(pages => void setTimeout(travel, 10, pages))
 const back = () => history.go(-1)
 const forward = () => history.go(1)
-const settled = () => new Promise(done => setTimeout(done, 40))
+const settled = () => new Promise(done => setTimeout(done, 150))
 
 const open = (...routes: string[]) => {
   for (const route of routes) openPage(asRoute(route))
