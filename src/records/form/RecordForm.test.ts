@@ -340,6 +340,27 @@ it.each([
   await vi.waitFor(() => expect(saved).toMatchObject([{ ...sent, x_money: '甲' }]))
 })
 
+it('tells once of lines that somebody else has added, where the server counts no versions', async () => {
+  const item = { title: '明细', columns: { 名称: 'name' }, removes: true } as const
+  const { version: _, ...record } = { ...stored, item: [{ name: '钢筋' }, { name: '水泥' }] }
+  let looks = 0
+  const serve = (path: string, body: AnyRecord) => {
+    if (path.endsWith('get_from_set')) return { custom_set: settings }
+    // It writes them anew in each answer.
+    if (path.includes('/look/')) return { ...record, item: [...record.item, { name: `砂${looks++}` }] }
+    saved.push(body)
+  }
+  page = openTrial(RecordForm, { family: { ...family, form: { lines: { item } } } }, serve, { id: '4' })
+  await vi.waitFor(() => expect(page.texts('td').join()).toContain('砂0'))
+  await page.tap('删除')
+  await page.tap('提交')
+  await vi.waitFor(() => expect(notice).toHaveBeenCalledWith(expect.stringContaining('「明细」也有改动')))
+  expect(saved).toEqual([])
+  await page.tap('提交')
+  await vi.waitFor(() => expect(saved).toMatchObject([{ item: [{}, {}] }]))
+  expect(notice).toHaveBeenCalledOnce()
+})
+
 it('closes a payment when nobody knows whether it was made', async () => {
   const serve = (path: string) => {
     if (path.endsWith('get_from_set')) return { custom_set: settings }

@@ -74,6 +74,7 @@ export function useRecordSave(
     const titled = [...drawn, ...Object.entries(lines).map(([name, { title }]) => ({ name, title }))]
     const told = titled.filter(({ name }) => changed.includes(name) && isTold(name))
     if (!told.length) return
+    areLinesTold ||= told.some(({ name }) => name in lines)
     const list = (isOwn: boolean) =>
       told.flatMap(({ name, title }) => (touched.has(name) === isOwn ? `「${title}」` : [])).join('')
     const [replaced, kept] = [list(false), list(true)]
@@ -85,10 +86,16 @@ export function useRecordSave(
     ]
     throw () => notice(parts.join(''))
   }
-  /** Lists, and texts and fields with pictures, may be written anew in each answer. */
+  let areLinesTold = false
+  /**
+   * Lists, and texts and fields with pictures, may be written anew in each answer. Of lines the user hears once all the
+   * same: else those that somebody else has added would go without a word.
+   */
   const isPlain = (name: string) =>
-    Object(baseline.shown[name]) !== baseline.shown[name] &&
-    !/fcEditor|Image/.test(fields.value.find(field => field.name === name)?._fc_drag_tag ?? '')
+    name in lines
+      ? !areLinesTold
+      : Object(baseline.shown[name]) !== baseline.shown[name] &&
+        !/fcEditor|Image/.test(fields.value.find(field => field.name === name)?._fc_drag_tag ?? '')
 
   async function send(chosen: Values): Promise<void> {
     const { raw, version } = baseline
