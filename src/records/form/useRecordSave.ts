@@ -59,6 +59,7 @@ export function useRecordSave(
     return sent
   }
 
+  let areLinesTold = false
   /** Takes over what somebody else has changed. What shows differently then, the user sees before he saves. */
   async function takeOver(chosen: Values, isTold: (name: string) => boolean = () => true) {
     const { raw: before } = baseline
@@ -86,16 +87,12 @@ export function useRecordSave(
     ]
     throw () => notice(parts.join(''))
   }
-  let areLinesTold = false
-  /**
-   * Lists, and texts and fields with pictures, may be written anew in each answer. Of lines the user hears once all the
-   * same: else those that somebody else has added would go without a word.
-   */
-  const isPlain = (name: string) =>
-    name in lines
-      ? !areLinesTold
-      : Object(baseline.shown[name]) !== baseline.shown[name] &&
-        !/fcEditor|Image/.test(fields.value.find(field => field.name === name)?._fc_drag_tag ?? '')
+  /** Lists, and texts and fields with pictures, may be written anew in each answer. Of lines the user hears once. */
+  function isPlain(name: string) {
+    if (name in lines) return !areLinesTold
+    const kind = fields.value.find(field => field.name === name)?._fc_drag_tag ?? ''
+    return Object(baseline.shown[name]) !== baseline.shown[name] && !/fcEditor|Image/.test(kind)
+  }
 
   async function send(chosen: Values): Promise<void> {
     const { raw, version } = baseline
