@@ -162,7 +162,7 @@ export function goBack() {
   if (!waiting) inTurn(() => leave(1))
 }
 
-/** What dims the page beneath the panel, the sheet or the dialog that was opened last; all of it while something is saved. */
+/** What dims the page beneath the panel, sheet or dialog that was opened last. What is being saved covers all. */
 export function findCover() {
   if (document.body.inert) return document.body
   const shown = ':is(.van-overlay, [data-cover]):not([class*="fade-leave"], [style*="display: none"])'

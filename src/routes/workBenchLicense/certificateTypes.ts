@@ -41,9 +41,9 @@ export function useCertificateTypes(category?: string) {
     )
     return loading
   }
-  const attempt = () => load().catch(failure => toast(reasonOf(failure)))
-  void attempt()
-  onReturn(attempt)
+  const refresh = () => load().catch(failure => toast(reasonOf(failure)))
+  void refresh()
+  onReturn(refresh)
 
   const specialtiesOf = (type: unknown): Choice[] =>
     (types.value.find(({ id }) => String(id) === String(type))?.specialty || []).map(({ name }) => ({
