@@ -8,6 +8,7 @@ import { launch } from './launch'
 import { keepStorage, watchBackKey } from './platform/phone'
 import './platform/iphone'
 import './platform/oldPhones'
+import './platform/taps'
 import './style.css'
 
 async function start() {

@@ -57,7 +57,7 @@ export async function newPhone(
   })
   context.setDefaultTimeout(10_000)
   await context.addInitScript(keepToasts)
-  await context.addInitScript(wakeButtons)
+  await context.addInitScript(timeTaps)
   await prepare?.(context)
   const phone = new Phone(await context.newPage())
   onTestFinished(async ({ task }) => {
@@ -106,14 +106,15 @@ declare global {
     toasts: string[]
     /** Changes with each tap that the page has noticed. */
     taps: number
+    /** When taps come, in the time of the page. */
+    tapTime: number
   }
 }
 
-/** Nobody taps as fast as tests do: buttons that have just come up wait for the second tap of a double tap. */
-function wakeButtons() {
-  const style = new CSSStyleSheet()
-  style.replaceSync('button { animation: none !important }')
-  document.adoptedStyleSheets = [style]
+/** Nobody taps as fast as tests do: only the second tap of a double tap comes before the page would take another. */
+function timeTaps() {
+  window.tapTime = Number.POSITIVE_INFINITY
+  Object.defineProperty(MouseEvent.prototype, 'timeStamp', { get: () => window.tapTime })
 }
 
 /** Runs in the page: on a busy machine a short message can be gone before anybody has looked. */
@@ -163,6 +164,16 @@ class Phone {
       await place.tap()
       await isNoticed()
     })
+  }
+
+  /** Taps twice, faster than anybody means it. */
+  async doubleTap(text: string) {
+    const { page } = this
+    const { x = 0, y = 0, width = 0, height = 0 } = (await this.find(text).boundingBox()) ?? {}
+    await this.tap(text)
+    await page.evaluate(() => (window.tapTime = 0))
+    await page.touchscreen.tap(x + width / 2, y + height / 2)
+    await page.evaluate(() => (window.tapTime = Number.POSITIVE_INFINITY))
   }
 
   /** Swipes to the left over what bears the text: turns a picture over, or shows what can be done with a card. */

@@ -57,16 +57,8 @@ test('a payment is approved and made once, whoever taps twice, goes back early o
   const director = await signIn('director')
   await director.open(list)
   await director.tap(title)
-  // The second tap of a double tap comes when the sheet is there, and decides nothing.
-  const { page } = director
-  await page.evaluate(() => {
-    document.adoptedStyleSheets = []
-  })
-  const button = page.getByRole('button', { name: '审批', exact: true })
-  await button.tap()
-  const { x = 0, y = 0 } = (await button.boundingBox()) ?? {}
-  await page.waitForTimeout(200)
-  await page.touchscreen.tap(x + 50, y + 20)
+  // The second tap comes when the sheet is there, and decides nothing.
+  await director.doubleTap('审批')
   await director.page.route('**/process/approve', route => setTimeout(() => route.continue(), 2000))
   await director.tap('确认同意')
   await director.sees('正在提交…')

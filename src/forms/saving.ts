@@ -12,19 +12,14 @@ export const unanswered =
 
 let isSaving = false
 
-/**
- * Holds the page while something is saved: taps and "back" do nothing, and no other page opens. The second tap of a
- * double tap comes within half a second; it isn't meant for what comes next.
- */
+/** Holds the page while something is saved: taps and "back" do nothing, and no other page opens. */
 async function hold(save: () => unknown) {
   isSaving = document.body.inert = true
   const hide = showLoading('正在提交…', 300)
-  const doubleTap = pause(500)
   try {
     await save()
   } finally {
     hide()
-    await doubleTap
     isSaving = document.body.inert = false
   }
 }
