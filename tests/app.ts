@@ -166,11 +166,12 @@ class Phone {
     })
   }
 
-  /** Taps twice, faster than anybody means it. */
-  async doubleTap(text: string) {
+  /** Taps twice, the second time when this shows, and before anybody would mean it. */
+  async doubleTap(text: string, shows: string) {
     const { page } = this
     const { x = 0, y = 0, width = 0, height = 0 } = (await this.find(text).boundingBox()) ?? {}
     await this.tap(text)
+    await this.sees(shows)
     await page.evaluate(() => (window.tapTime = 0))
     await page.touchscreen.tap(x + width / 2, y + height / 2)
     await page.evaluate(() => (window.tapTime = Number.POSITIVE_INFINITY))
@@ -180,6 +181,8 @@ class Phone {
   async swipe(text: string) {
     const { page } = this
     const place = page.getByText(text).or(page.getByAltText(text)).filter({ visible: true }).last()
+    // What is being saved holds the page.
+    await page.waitForFunction(() => !document.body.inert)
     await place.scrollIntoViewIfNeeded()
     const { y = 0, height = 0 } = (await place.boundingBox()) ?? {}
     const devTools = await page.context().newCDPSession(page)

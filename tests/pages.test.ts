@@ -9,14 +9,7 @@ test('pages close one by one, survive a reload, and close together when the sess
   await tile.tap()
   await card.tap()
   await phone.sees('流程记录')
-  const { x = 0, y = 0 } = (await page.getByLabel('返回').boundingBox()) ?? {}
-  // The page that a tap brings up is deaf for an instant. Ten times as long, the test can't miss it.
-  const devTools = await page.context().newCDPSession(page)
-  await devTools.send('Animation.setPlaybackRate', { playbackRate: 0.1 })
-  await page.touchscreen.tap(x, y)
-  await phone.sees('流程管理')
-  await page.touchscreen.tap(x, y)
-  await devTools.detach()
+  await phone.doubleTap('返回', '流程管理')
   await phone.sees('流程管理')
 
   await card.tap()

@@ -20,8 +20,8 @@ test('leave is applied for, approved, and ended early', async () => {
   await staff.open(list)
   await staff.tap('新增')
   // Where the sheet opens and closes, the second tap meets something else.
-  await staff.doubleTap('请选择请假类型')
-  await staff.doubleTap('护理假')
+  await staff.doubleTap('请选择请假类型', '护理假')
+  await staff.doubleTap('护理假', '请选择开始时间')
   await chooseTime('开始时间')
   await staff.tap('请选择结束时间')
   await staff.sees('下一步')

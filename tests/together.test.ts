@@ -58,7 +58,7 @@ test('a payment is approved and made once, whoever taps twice, goes back early o
   await director.open(list)
   await director.tap(title)
   // The second tap comes when the sheet is there, and decides nothing.
-  await director.doubleTap('审批')
+  await director.doubleTap('审批', '确认同意')
   await director.page.route('**/process/approve', route => setTimeout(() => route.continue(), 2000))
   await director.tap('确认同意')
   await director.sees('正在提交…')

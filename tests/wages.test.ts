@@ -51,9 +51,9 @@ test('a day with overtime and a piece of work are registered', async () => {
   await staff.tap('一个工')
   await staff.tap('选小时')
   // Digits are meant, however fast they come.
-  await staff.doubleTap('1')
+  await staff.doubleTap('1', '1小时')
   await staff.sees('11小时')
-  await staff.doubleTap('删除')
+  await staff.doubleTap('删除', '1小时')
   for (const key of ['2', '.', '.', '确认']) await staff.tap(key)
   await staff.toast('请输入格式正确的数字')
   for (const key of ['删除', '5', '确认']) await staff.tap(key)
