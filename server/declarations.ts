@@ -36,7 +36,7 @@ export interface Declaration {
    * The right that opens it; its buttons are `/add` and `/edit` below that. Default: what the menu says for the
    * marking. One by one where they differ; the empty text lets everybody in.
    */
-  right?: string | { see?: string; add?: Right; edit?: Right; del?: string }
+  right?: string | { see?: Right; add?: Right; edit?: Right; del?: string }
   /** It goes through approval: by the manager, then the director, or by these accounts in turn. */
   approval?: true | readonly string[]
   /** The field that names a record to people. Default: the form's first text field. */
@@ -161,7 +161,7 @@ export interface Kind extends Omit<Declaration, 'right' | 'title' | 'approval' |
 }
 /** The rights to do something with its records. What has none, nobody may do. */
 export interface Rights {
-  see: string | undefined
+  see: Right | undefined
   add: Right | undefined
   edit: Right | undefined
   del: string

@@ -5,6 +5,7 @@ import { startTrial } from '../server.trial'
 
 const trial = await startTrial({ seeds: ['certificate_apply', 'custom_certificate_account', 'tender_open'] })
 const staff = await trial.as('staff')
+const tenderer = await trial.as('13800010011')
 const list = async (path: string, filter = {}): Promise<Data[]> =>
   (await staff(`${path}/list`, { page_size: 100, search_field: filter, ...filter })).data.list
 const find = async (path: string, field: string, value: string): Promise<Data> =>
@@ -22,7 +23,11 @@ const match = async (wanted: readonly (readonly [type: string, specialty?: strin
     education: 0,
     is_social_security: '',
   }
-  const { data } = await staff('/licensecert/cert/inquire/list/app', { filter_list, ...conditions, ...more })
+  const { data } = await tenderer('/licensecert/cert/inquire/list/app', {
+    filter_list,
+    ...conditions,
+    ...more,
+  })
   return data.map(({ username, type_name }: Data) => `${username} ${type_name}`)
 }
 const all = { filter_type: 1 }
@@ -51,7 +56,7 @@ async function apply(type: 1 | 2, project: string, number: string, from: number,
     admin_id: certificate.admin_id,
     type_name: certificate.type_name,
   }
-  return staff('/licensecert/apply/add', {
+  return tenderer('/licensecert/apply/add', {
     ...{ type, project_id: id, approve_status: 1 },
     use_cert: [{ ...use, cert_station: 1, is_lock, start_use_time: day(from), may_end_time: day(to) }],
   })
@@ -171,6 +176,5 @@ test('passwords of accounts are told to their keepers alone, and not in lists', 
   const { account_record } = (await manager(`${path}/look/${account.id}`)).data
   expect(account_record[0]).toMatchObject({ old_password: '******' })
 
-  const tenderer = await trial.as('13800010011')
   expect(await tenderer(`${path}/look/${account.id}`)).toMatchObject({ code: 0, data: null })
 })

@@ -209,7 +209,10 @@ const approvedFields = [
 
 const certificate = defineType({
   marking: 'certificate_info',
-  right: { add: [`${right}/add`, 'enterpriseLicense/licenseList/add'] },
+  right: {
+    see: [right, 'personnelCertificate/licenseApply'],
+    add: [`${right}/add`, 'enterpriseLicense/licenseList/add'],
+  },
   name: '人员证书',
   api: '/licensecert/cert',
   approval: ['manager'],
