@@ -51,6 +51,7 @@ test.each<[what: string, path: string, record: Data, msg: string]>([
     { out_project_id: site.id, put_project_id: site.id },
     '调出项目和调入项目不能相同',
   ],
+  ['no materials', '/project/material/clearing', { project_id: site.id }, '请添加材料明细'],
   [
     'costs that came without a day',
     '/tender/open_bid',
@@ -97,8 +98,9 @@ test('what has moved nothing can be deleted, and takes along what it had changed
   }
   const remove = async (path: string, ids: unknown) => (await admin(`${path}/del`, { ids })).msg
 
-  const receipt = await enter('material_put', '/project/material/put', { project_id: site.id })
-  expect(await remove('/project/material/put', receipt)).toBe('删除成功')
+  const item = [{ material_id: (await first('/basics/material')).id }]
+  const uncounted = await enter('material_check', '/project/material/check', { project_id: site.id, item })
+  expect(await remove('/project/material/check', uncounted)).toBe('删除成功')
 
   const tender = await first('/tender/project', { project_name: '澄湖湿地公园二期' })
   const won = await first('/basics/tender_type', { name: '已中标' })

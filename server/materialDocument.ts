@@ -94,7 +94,8 @@ export function materialDocument(kind: string, name: string, declared: Document)
     lines: {
       item: [
         pick('material_id', '材料', 'basics_material'),
-        number(count, '数量'),
+        // What is counted in the store, or offered by a supplier, can be nothing.
+        number(count, '数量', count === `${kind}_count` ? { positive: true } : {}),
         ...(money ? [number(`${kind}_price`, '单价'), number(`${kind}_tax`, '税率', { max: 100 })] : []),
       ],
     },
@@ -127,6 +128,7 @@ export function materialDocument(kind: string, name: string, declared: Document)
       isStock(kind) && item.some((line: Data) => Number(line[`${kind}_count`])) && '库存已变动，不能删除',
     limits(document, call) {
       type.limits?.(document, call)
+      if (!document.item.length) refuse('请添加材料明细')
       const after = new Stock(call, { [kind]: [document] })
       for (const { material_id, name } of document.item) {
         const { unit = '' } = call.find('basics_material', material_id) ?? {}

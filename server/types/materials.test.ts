@@ -136,7 +136,7 @@ test('a document that would take more than there is says of what', async () => {
     await add('refund_stock', { refund_stock_count: 5 }),
     await add('clearing', { clearing_count: 11 }, { put_id }),
     await add('allot', { allot_count: 7 }, { out_project_id: project, put_project_id: school }),
-    await add('out', { out_count: -1 }),
+    await add('out', { out_count: 0 }),
   ]
   expect(refused.map(({ code, msg }) => `${code} ${msg}`)).toEqual([
     '0 盘螺库存不足，还差0.1吨',
@@ -145,7 +145,7 @@ test('a document that would take more than there is says of what', async () => {
     '0 盘螺的累计退库数量5吨大于出库数量4吨',
     '0 盘螺的累计结算数量11吨大于实际入库数量10吨',
     '0 盘螺库存不足，还差1吨',
-    '0 第1行的数量不能小于0',
+    '0 第1行的数量必须大于0',
   ])
 
   // Both fit as long as neither is approved.
