@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { expect, test, vi } from 'vitest'
+import { meaningOf } from '@/utils/meanings'
 import type { CallNames, Kind } from './declarations'
 import { partner } from './fields'
 import { declaredCalls, kinds, tiles } from './kinds'
@@ -89,6 +90,15 @@ test('every field refers to a type that is declared, or will be', () => {
     return targets.filter(target => !known.has(target)).map(target => `${marking} refers to ${target}`)
   })
   expect(unknown).toEqual([])
+})
+
+test('the app knows by its name that a field holds yuan', () => {
+  const unknown = [...kinds.values()].flatMap(({ marking, checks }) =>
+    [...checks.record, ...Object.values(checks.lines).flat()]
+      .filter(({ name, decimals }) => decimals === 2 && !/^(money|price)$/.test(meaningOf(name) ?? ''))
+      .map(({ name }) => `${name} of ${marking}`),
+  )
+  expect(unknown, 'These lose cents until src/utils/meanings.ts has a line for them').toEqual([])
 })
 
 test('what types ask of others names a type', () => {
