@@ -1,6 +1,7 @@
 import { createPinia } from 'pinia'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type App, type Component, createApp, h, ref } from 'vue'
+import { trialContext } from '@/platform/context.trial'
 import { openPage, pageKey } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import ApproveChain from './ApproveChain.vue'
@@ -42,16 +43,7 @@ afterEach(async () => {
 function mount(component: Component, props: object) {
   const root = document.body.appendChild(document.createElement('main'))
   app = createApp(() => h(component, props)).use(createPinia())
-  app.provide(pageKey, {
-    scroller: ref(root),
-    lowerBars: ref(0),
-    route: '',
-    query: {},
-    answer() {},
-    reply() {},
-    close,
-    onPullDown() {},
-  })
+  app.provide(pageKey, trialContext({ scroller: ref(root), close }))
   app.mount(root)
 }
 

@@ -1,6 +1,7 @@
 import { vi } from 'vitest'
-import { type Component, createApp, nextTick, ref } from 'vue'
-import { type PageContext, pageKey, type Query } from '@/platform/pages'
+import { type Component, createApp, nextTick } from 'vue'
+import { trialContext } from '@/platform/context.trial'
+import { pageKey, type Query } from '@/platform/pages'
 
 /** All is always in sight, so that the whole list is loaded and drawn. */
 class Observer {
@@ -38,8 +39,7 @@ export function openTrial(
     },
   }))
   const context = { answer: vi.fn(), reply: vi.fn(), close: vi.fn(async () => {}) }
-  const page: PageContext = { route, query, scroller: ref(), lowerBars: ref(0), ...context, onPullDown() {} }
-  const app = createApp(view, props).provide(pageKey, page)
+  const app = createApp(view, props).provide(pageKey, trialContext({ route, query, ...context }))
   app.mount(document.body.appendChild(document.createElement('div')))
 
   /** Taps what bears the text, or begins with it, as soon as it is there. */

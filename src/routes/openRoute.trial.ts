@@ -1,8 +1,9 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { vi } from 'vitest'
-import { createApp, ref } from 'vue'
+import { createApp } from 'vue'
 import { tellError } from '@/api/tellError'
-import { type PageContext, pageKey, type Query } from '@/platform/pages'
+import { trialContext } from '@/platform/context.trial'
+import { pageKey, type Query } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import { findPage } from './index'
 
@@ -31,17 +32,7 @@ export async function openRoute(
       }
     },
   }))
-  const page: PageContext = {
-    route,
-    query,
-    scroller: ref(),
-    lowerBars: ref(0),
-    answer() {},
-    reply() {},
-    close: async () => {},
-    onPullDown() {},
-  }
-  const app = createApp(view).provide(pageKey, page)
+  const app = createApp(view).provide(pageKey, trialContext({ route, query }))
   app.config.errorHandler = tellError
   app.mount(document.body.appendChild(document.createElement('div')))
   let quiet = 0
