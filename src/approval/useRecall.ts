@@ -14,6 +14,6 @@ export function useRecall() {
       await close(msg || '操作成功', 1, 1000)
     })
     // Somebody has decided since.
-    if (!isDone) refreshPages()
+    if (isDone === false) refreshPages()
   }
 }

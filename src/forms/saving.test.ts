@@ -58,7 +58,7 @@ test.each([
     await vi.waitFor(() => expect(notice).toHaveBeenCalledWith(expect.stringContaining(text)))
     expect([closeSheet.mock.calls, refreshPages.mock.calls, document.body.inert]).toEqual([[], [], false])
     note(true)
-    await saved
+    expect(await saved).toBeUndefined()
     expect(closeSheet).toHaveBeenCalledOnce()
     expect(refreshPages).toHaveBeenCalledOnce()
   },

@@ -24,13 +24,16 @@ async function hold(save: () => unknown) {
   }
 }
 
+/** No answer has come, or the record has changed. */
+const isOutdated = (failure: unknown) =>
+  failure instanceof NoAnswer || (failure as { code?: number } | undefined)?.code === 409
+
 /** Tells why something was not done. What can't go on may also throw a function that tells or asks by itself. */
 export async function tell(failure: unknown, failed = '操作失败', close?: () => unknown) {
   if (typeof failure === 'function') return failure()
   if (failure instanceof Error) console.error(failure)
-  const isUnanswered = failure instanceof NoAnswer
-  const reason = isUnanswered ? unanswered : reasonOf(failure, failed)
-  if (!isUnanswered && (failure as { code?: number } | undefined)?.code !== 409) return toast(reason)
+  const reason = failure instanceof NoAnswer ? unanswered : reasonOf(failure, failed)
+  if (!isOutdated(failure)) return toast(reason)
   await notice(reason)
   close?.()
   refreshPages()
@@ -38,10 +41,10 @@ export async function tell(failure: unknown, failed = '操作失败', close?: ()
 
 /**
  * Carries out whatever changes something on the server, one thing at a time. The page is held until that is done, which
- * may close it; else its user is told why not. True when it is done.
+ * may close it; else its user is told why not. True when it is done, false when it was refused.
  *
  * When no answer came, or the record has changed, the pages are fetched anew, and `close` takes away what must not be
- * sent again before its user has seen that.
+ * sent again before its user has seen that. It ends with undefined then.
  */
 export async function attempt(save: () => unknown, failed?: string, close?: () => unknown) {
   if (isSaving) return false
@@ -50,7 +53,7 @@ export async function attempt(save: () => unknown, failed?: string, close?: () =
     return true
   } catch (failure) {
     await tell(failure, failed, close)
-    return false
+    return isOutdated(failure) ? undefined : false
   }
 }
 

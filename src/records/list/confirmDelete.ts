@@ -18,6 +18,6 @@ export async function confirmDelete(remove: () => Promise<ApiResult>) {
   if (!(await confirm('确认删除吗？'))) return false
   const isGone = await attempt(async () => toast((await remove()).msg), '删除失败')
   // Somebody else may have deleted it already.
-  if (!isGone) refreshPages()
+  if (isGone === false) refreshPages()
   return isGone
 }
