@@ -1,3 +1,4 @@
+import type { Route } from 'playwright-core'
 import { test } from 'vitest'
 import { approve, signIn } from './app'
 
@@ -8,6 +9,9 @@ test('an approved tender gets a bid clerk and another state', async () => {
   await staff.tap('更多操作')
   await staff.tap('标书员')
   await staff.pick('请选择负责人', '袁磊')
+  // The next change counts for what this one has left, however late the page reads it.
+  const slowly = (route: Route) => setTimeout(() => route.continue(), 1500)
+  await staff.page.route('**/tender/project/look/*', slowly, { times: 1 })
   await staff.tap('确认')
   await staff.toast('操作成功')
 

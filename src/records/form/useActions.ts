@@ -11,13 +11,16 @@ import { send } from './useEntry'
 export const offered = (actions: readonly Action<AnyRecord, AnyRecord>[] | undefined, record: AnyRecord) =>
   (actions ?? []).filter(({ right, when }) => (!when || when(record)) && (!right || hasPermission(right)))
 
-/** Runs actions. `changed` hears that one has changed the record; `saved` hears it of the pages that they open. */
-export function useActions(changed: (record: AnyRecord) => void, saved?: (record: AnyRecord) => void) {
+/**
+ * Runs actions. `changed` reads the record anew when one has changed it, and the page is held until then: the next one
+ * counts for what its user sees. `saved` hears it of the pages that they open.
+ */
+export function useActions(changed: (record: AnyRecord) => unknown, saved?: (record: AnyRecord) => void) {
   const sheet = useSheet<{
     entry: Entry<AnyRecord>
     record: AnyRecord
     start: AnyRecord
-    onDone: () => void
+    onDone: () => unknown
     onLeave: (entered: AnyRecord) => void
   }>(() => import('./EntrySheet.vue'))
   /** What was entered last, by the texts of the actions. */
@@ -25,8 +28,8 @@ export function useActions(changed: (record: AnyRecord) => void, saved?: (record
 
   async function carryOut(entry: Entry<AnyRecord>, record: AnyRecord) {
     const { msg } = await send(entry, record)
+    await changed(record)
     toast(entry.done ?? (msg || '操作成功'))
-    changed(record)
   }
 
   async function run(action: Action<AnyRecord, AnyRecord>, record: AnyRecord, page?: AnyRecord) {
@@ -50,7 +53,7 @@ export function useActions(changed: (record: AnyRecord) => void, saved?: (record
     if (title && !(await confirm(title))) return
     const isDone = await attempt(() => carryOut(entry, record), title ? `${action.text}失败` : undefined)
     // Somebody else may have done it already.
-    if (!isDone) changed(record)
+    if (isDone === false) changed(record)
   }
 
   return { sheet, run }
