@@ -104,6 +104,14 @@ test.each([
   expect(calls.at(-1)).toEqual([`/system/process/${path}`, { ...common, ...further }])
 })
 
+test('nothing is sent back before its nodes have come', async () => {
+  openSheet()
+  answer = () => new Promise(() => {})
+  await tap('回退')
+  await tap('确认回退')
+  expect(calls.map(([path]) => path)).toEqual(['/system/process/may_node'])
+})
+
 test('one action runs at a time, until it fails or the page closes', async () => {
   const open = openSheet()
   let settle = (_result: object) => {}
