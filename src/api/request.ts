@@ -44,6 +44,9 @@ export function reasonOf(failure: unknown, otherwise = '加载失败') {
 }
 /** A missing right is still missing at the next try, and a deleted record still deleted. */
 export const mayRetry = (reason: string) => !/权限|已删除/.test(reason)
+/** Counts what the server has changed for this user. What was read before may be out of date. */
+export let changes = 0
+
 /** What a request carries on its way out. */
 interface Outgoing {
   url: string
@@ -104,6 +107,7 @@ export async function requestApi<T = any>({
     throw repeatable || (isOffline && error instanceof TypeError) ? { ...unanswered } : unanswered
   }
   const { code, msg } = result
+  if (code === 200 && !repeatable) changes++
   if (code === 200) return result
   if (code === undefined && !msg) throw repeatable ? { msg } : new NoAnswer(msg)
   if (code === 0 && !quiet) toast(msg)

@@ -1,11 +1,12 @@
 import { ref, shallowRef } from 'vue'
-import { mayRetry, reasonOf } from '@/api'
+import { changes, mayRetry, reasonOf } from '@/api'
 import { toast } from '@/platform/messages'
 import { onRefresh, onReturn } from '@/platform/pages'
 
 /**
  * What a page shows, fetched when it opens and, unless `once` is set, whenever the user comes back to it. The reason of
- * a failure stands in place of the content, or in a short message while older content is there.
+ * a failure stands in place of the content, or in a short message while older content is there and its user has changed
+ * nothing since.
  */
 export function useFetched<T extends object | boolean>(
   fetch: () => Promise<T>,
@@ -18,9 +19,12 @@ export function useFetched<T extends object | boolean>(
   /** Content that shows meanwhile may be out of date. */
   const loading = ref(false)
   let latest = 0
+  /** The changes that the content knows of. */
+  let known = 0
 
   async function load() {
     const mine = ++latest
+    const before = changes
     problem.value = undefined
     loading.value = true
     try {
@@ -28,11 +32,12 @@ export function useFetched<T extends object | boolean>(
       if (mine !== latest) return
       if (answer === undefined || answer === null || typeof answer === 'string') throw {}
       data.value = kept.value = answer
+      known = before
     } catch (failure) {
       if (failure instanceof Error) console.error(failure)
       if (mine !== latest) return
       const message = reasonOf(failure, failed)
-      if (data.value && mayRetry(message)) return toast(message)
+      if (data.value && known === changes && mayRetry(message)) return toast(message)
       data.value = undefined
       problem.value = message
     } finally {

@@ -23,7 +23,12 @@ export async function tellNames(kind: string, value: unknown, tell: (names: stri
   if (!api || !name || !ids.every(id => Number(id) > 0)) return
   tell(`${ids.length}${unit}`)
   const look = (id: string) =>
-    requestApi<AnyRecord>({ url: `${api}/look/${encodeURIComponent(id)}`, method: 'GET', quiet: true })
+    requestApi<AnyRecord>({
+      url: `${api}/look/${encodeURIComponent(id)}`,
+      method: 'GET',
+      quiet: true,
+      repeatable: true,
+    })
   const found = await Promise.all(ids.map(look)).catch(() => [])
   const names = found.map(({ data }) => data?.[name])
   if (names.length && names.every(Boolean)) tell(names.join(','))
