@@ -222,6 +222,7 @@ const inOut = defineType({
       right,
       call => {
         const device = ranWith(call, call.body.id)
+        call.needSeen(device)
         const change = (run: Data) =>
           String(run.id) === String(call.body.id) ? { ...run, ...runOf(call.body) } : run
         keep(call, device, { run_list: device.run_list.map(change) })

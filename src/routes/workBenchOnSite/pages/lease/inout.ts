@@ -72,7 +72,11 @@ export default defineRecord<Device>({
   api,
   right: 'sceneMan/lease/inout',
   titles: { detail: '进出场详情' },
-  computed: { total_run_money: device => product(device.total_run_num, device.unit_price) },
+  computed: {
+    total_run_money: device => product(device.total_run_num, device.unit_price),
+    // Who corrects a run has seen this version of its machine.
+    run_list: ({ run_list = [], version }) => run_list.map(run => ({ ...run, version })),
+  },
 
   fields: { ...contractFields, status: { options: optionsOf(['退场', '进场']) } },
 
