@@ -86,3 +86,49 @@ test('a payment is approved and made once, whoever taps twice, goes back early o
     await cashier.sees('请选择支付账户')
   }
 })
+
+test('two correct a run of a machine, and the later one sees first what the other has written', async () => {
+  const [one, other] = [await signIn('staff'), await signIn('admin')]
+  const correct = async (phone: Phone, field: string, text: string) => {
+    await phone.page.getByText('修改').first().tap()
+    await phone.fill(field, text)
+  }
+  for (const phone of [one, other]) {
+    await phone.open('workBenchOnSite/pages/lease/inout/index')
+    await phone.tap('QTZ80塔式起重机')
+    await phone.sees('记录明细')
+  }
+  await correct(one, '备注', '含加班')
+  await correct(other, '运行量', '2.5')
+  await other.tap('确认')
+  await other.toast('操作成功')
+  await one.tap('确认')
+  await one.sees('请查看最新内容')
+  await one.tap('确认')
+  await one.sees('2.5')
+  await correct(one, '备注', '含加班')
+  await one.tap('确认')
+  await one.sees('含加班')
+  await one.sees('2.5')
+})
+
+test('what was sent without an answer shows wherever its user looks', async () => {
+  const staff = await signIn('staff')
+  await staff.open('workBenchOawork/pages/staff/overtime-form')
+  for (const field of ['开始时间', '结束时间']) {
+    await staff.tap(`请选择${field}`)
+    await staff.tap('下一步')
+    await staff.tap('确认')
+    await staff.misses('下一步')
+  }
+  await staff.fill('加班时长(小时)', '5')
+  await tapInVain(staff, '保存草稿', '/oawork/overtime/add', '查看')
+  await staff.sees('李晓峰_工程管理部_5小时')
+
+  await staff.open('pages/tabbar/mine')
+  await staff.tap('编辑个人资料')
+  await staff.fill('姓名', '李晓枫')
+  await tapInVain(staff, '提交', '/admin/user/edit_info')
+  await staff.tap('返回')
+  await staff.sees('李晓枫')
+})

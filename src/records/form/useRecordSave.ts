@@ -126,7 +126,9 @@ export function useRecordSave(
     const looks = list ? await confirm(unanswered, '系统提示', '查看') : await notice(unanswered)
     refreshPages()
     const opened = livingPages.value.find(page => page.route === list)
-    if (looks && list) openPage(list, opened?.query ?? { ...query, id: undefined })
+    // Some show several types, each in its tab.
+    const active = family.name
+    if (looks && list) openPage(list, { ...(opened?.query ?? { ...query, id: undefined }), active })
   }
   async function askAgain(chosen: Values) {
     if (!(await confirm('上次提交可能已经成功，仍要再新增一条吗？'))) return
