@@ -1,4 +1,4 @@
-import { hasMouse } from './device'
+import { hasMouse, isComposed } from './device'
 import { findCover, uncover } from './pages'
 
 /*
@@ -35,7 +35,7 @@ window.addEventListener('focusin', ({ relatedTarget: last }) => {
 window.addEventListener(
   'keydown',
   event => {
-    if (event.key === 'Escape' && !event.isComposing && uncover()) event.stopPropagation()
+    if (event.key === 'Escape' && !isComposed(event) && uncover()) event.stopPropagation()
     // Behind the last button the browser would leave the page.
     if (event.key === 'Tab') setTimeout(enter)
   },

@@ -13,3 +13,6 @@ export const hasPush = isPhone && Boolean(shell?.isPluginAvailable('PushNotifica
 
 /** The user points with a mouse and can't swipe. */
 export const hasMouse = matchMedia('(hover: hover) and (pointer: fine)').matches
+
+/** The key belongs to the input method. Safari sends it after the word has ended; only its code tells then. */
+export const isComposed = ({ isComposing, keyCode }: KeyboardEvent) => isComposing || keyCode === 229
