@@ -64,13 +64,15 @@ const files: FieldKind = {
 }
 
 const kinds = {
-  // A long text wraps instead of hiding its end.
+  // A long text wraps instead of hiding its end. Pasted lines become one before the next tap; stored ones stay.
   input: {
-    input: ({ label, name }) => ({
+    input: ({ label, name, value }) => ({
       type: 'textarea',
       rows: 1,
       enterkeyhint: 'done',
       inputmode: keyboardFor(label, name),
+      formatter: (text: string) =>
+        text === value ? text : text.replace(/\s*\n\s*$/, '').replace(/\s*\n\s*/g, ' '),
     }),
   },
   textarea: { input: () => ({ type: 'textarea', rows: 3 }), high: true },
