@@ -85,6 +85,42 @@ it.each([
   expect(page.querySelector('textarea')?.inputMode).toBe(keyboard)
 })
 
+it.each([
+  ['0', '48', '48'],
+  ['0.00', '0.5', '0.5'],
+  ['0.00', '', '0.00'],
+  ['0.00', '5⌫', '0.00'],
+  ['', '5⌫', ''],
+  ['10', '⌫⌫', ''],
+])('makes of %s, with %s typed into it, %s', async (held, keys, number) => {
+  const values = reactive<Values>({ money: held })
+  show([{ _fc_drag_tag: 'inputNumber', name: 'money', title: '金额' }], values)
+  const input = page.querySelector('input') as HTMLInputElement
+  input.focus()
+  await nextTick()
+  for (const [place, key] of [...keys].entries()) {
+    const text = input.value
+    // Browsers may put the cursor before what is there.
+    input.value = key === '⌫' ? text.slice(0, -1) : text.slice(0, place) + key + text.slice(place)
+    input.dispatchEvent(new Event('input'))
+    await nextTick()
+  }
+  input.blur()
+  await nextTick()
+  expect([values.money, input.value]).toEqual([number, number])
+})
+
+it('makes one line of what is pasted, and leaves alone what was stored', async () => {
+  const values = reactive<Values>({ name: '一号楼\n二号楼' })
+  show([{ _fc_drag_tag: 'input', name: 'name', title: '名称' }], values)
+  await nextTick()
+  expect(values.name).toBe('一号楼\n二号楼')
+  const input = page.querySelector('textarea') as HTMLTextAreaElement
+  input.value = '三号楼\n四号楼\n'
+  input.dispatchEvent(new Event('input'))
+  expect([values.name, input.value]).toEqual(['三号楼 四号楼', '三号楼 四号楼'])
+})
+
 it('can not be saved while a file uploads', async () => {
   const validate = show([{ _fc_drag_tag: 'CustomFileUpload', name: 'files', title: '附件' }], { files: [] })
   await vi.waitFor(() => expect(page.querySelector('i')).toBeTruthy())
