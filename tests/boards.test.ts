@@ -5,8 +5,10 @@ test('from the boards a figure leads to the payments that make it', async () => 
   const phone = await signIn('admin')
   const { page } = phone
   await phone.open('workFinance/pages/manageBoard/index')
+  const month = page.locator('.months th').nth(new Date().getMonth() + 1)
+  const edge = () => month.evaluate(head => head.getBoundingClientRect().right - innerWidth)
+  await expect.poll(edge, { message: 'The table shows the present month' }).toBeLessThan(0)
   const place = () => page.locator('.months').evaluate(table => table.scrollLeft)
-  await expect.poll(place).toBeGreaterThan(0)
   const before = await place()
   await phone.tap('查看', '钢材款')
   await phone.sees('项目付款详情')
