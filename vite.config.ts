@@ -26,7 +26,7 @@ export default defineConfig({
   ],
   build: {
     // The oldest phones that the README names.
-    target: ['chrome92', 'safari16.4'],
+    target: ['chrome92', 'ios16.4'],
     // The charts are that large. They come after the page.
     chunkSizeWarningLimit: 700,
     rolldownOptions: {
