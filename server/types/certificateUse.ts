@@ -25,10 +25,6 @@ const application = defineType({
         .sort()
         .at(-1),
   },
-  beforeSave: values => {
-    const { type, project_id } = values
-    values.use_cert = values.use_cert.map((use: Data) => ({ ...use, type, project_id }))
-  },
   limits: needFreeForApplication,
   seeds: [
     [1, '滨河路道路提升改造', 99, ['冯刚', 'C证', 'LY20260006', 4, 1]],

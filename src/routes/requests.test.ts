@@ -579,6 +579,35 @@ const cases: Record<string, Sent> = {
     },
   },
 
+  'certificates that were chosen before their project': {
+    route: 'workBenchLicense/pages/licenseApply/form',
+    query: { type: '1' },
+    answers: form(['type', '用证类型', 'radio'], ['project_id', '项目名称', 'project_id']),
+    async does() {
+      await pick('证书库选择', {
+        id: 70,
+        admin_id: 9,
+        username: '赵强',
+        type_name: '施工员',
+        admin_status: 1,
+      })
+      await pick('项目名称', { id: 20, project_name: '滨河路' })
+      await pick('项目名称', city)
+      await tap('提交')
+    },
+    call: '/licensecert/apply/add',
+    body: {
+      ...{ id: '', approve_status: 0, type: '1', project_id: '21', attachment_id: '' },
+      use_cert: [
+        {
+          ...{ type: '1', project_id: '21', admin_cert_id: 70, admin_id: 9, username: '赵强' },
+          ...{ type_name: '施工员', user_status: 1, cert_station: '', is_lock: 0, staff_cert_cost: '0.00' },
+          ...{ start_use_time: '', may_end_time: '', remark: '' },
+        },
+      ],
+    },
+  },
+
   'a search for projects': {
     route: 'pages/tabbar/project',
     answers: {

@@ -47,7 +47,9 @@ export default defineRecord<Application>({
   },
 
   form: {
-    computed: { use_cert: form => form.use_cert.map(use => ({ ...use, ...purpose(form) })) },
+    computed: {
+      use_cert: ({ use_cert, type, project_id }) => use_cert.map(use => ({ ...use, type, project_id })),
+    },
     lines: { use_cert: lines },
   },
 
