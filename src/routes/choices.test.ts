@@ -8,6 +8,7 @@ import type { AnyFields } from '@/records/fields'
 import { connectFields } from '@/records/form/connectFields'
 import { ownFields } from '@/records/shown/pageFields'
 import { request as wages } from './workBenchLabourservice/pages/payment'
+import work from './workBenchLabourservice/pages/register'
 import transfer from './workBenchOnSite/pages/material/allot'
 import order from './workBenchOnSite/pages/material/buy'
 import count from './workBenchOnSite/pages/material/check'
@@ -22,6 +23,7 @@ import invoiceOpen from './workFinance/pages/invoiceOpen'
 import invoiceOuter from './workFinance/pages/invoiceOuter'
 import invoiceReceive from './workFinance/pages/invoiceReceive'
 import letterReceive from './workFinance/pages/letterReceive'
+import marginGive from './workFinance/pages/marginGive'
 import projectPay from './workFinance/pages/projectPay'
 import projectReceipt from './workFinance/pages/projectReceipt'
 import receivable from './workFinance/pages/receivableReceipt'
@@ -46,10 +48,12 @@ test.each<[{ family: RecordFamily['family'] }, field: string, gone: string[], fi
   [invoiceReceive, 'project_id', ['contract_id', 'contract_money', 'invoice_unit', 'open_invoice_money'], []],
   [invoiceOuter, 'project_id', ['contract_id'], ['amass_money']],
   [letterReceive, 'project_id', ['join_margin'], []],
+  [marginGive, 'project_id', ['join_margin'], []],
   [receivable, 'project_id', [], []],
   [visa, 'project_id', ['construction_contract'], ['manager_id', 'owner_unit']],
   [subcontract, 'project_id', ['procurement_contract_id'], [...claimed, 'supplier']],
   [enrolmentFee, 'tender_id', ['enroll_receive_id'], []],
+  [work, 'project_id', ['procurement_contract_id', 'supplier'], []],
   [wages, 'project_id', ['item', 'procurement_contract_id'], []],
   [issue, 'project_id', ['item', 'put_id'], []],
   [issue, 'put_id', [], []],
@@ -69,9 +73,10 @@ test.each<[{ family: RecordFamily['family'] }, field: string, gone: string[], fi
   const fields = ref(
     ownFields(Object.fromEntries(names.map(name => [name, { title: name, kind: kindOf(name) }]))),
   )
-  const values = reactive<Values>(Object.fromEntries(names.map(name => [name, '1'])))
+  // The supplier of an own team, which has the source 1, doesn't show.
+  const values = reactive<Values>(Object.fromEntries(['source', ...names].map(name => [name, '1'])))
   for (const table of Object.keys(family.form?.lines ?? {})) values[table] = ['1']
-  const { finish } = connectFields(fields.value, values, declared)
+  const { finish } = connectFields(fields.value, values, declared, { rules: family.rules })
   const told = new Proxy({}, { get: (_, key) => (key === 'id' ? 2 : 'new') })
   vi.mocked(openPicker).mockImplementationOnce((_picker, _query, take) => take([told] as never))
   fields.value.find(field => field.name === name)?.props.pick?.open()

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { isSame } from '@/forms/choices'
 import { openPicker, summarize } from '@/forms/pickers'
-import { isWritable } from '@/forms/pipeline'
+import { isHidden, isWritable } from '@/forms/pipeline'
 import type { FormFieldSetting, Values } from '@/forms/types'
 import { confirm, toast } from '@/platform/messages'
 import { topPage } from '@/platform/pages'
@@ -61,7 +61,7 @@ export function followChoices(
   const lockedBy = (name: string) =>
     Object.keys(declared[name]?.fills ?? {}).filter(filled => {
       const field = byName.get(filled)
-      return field && !isWritable(field)
+      return field && (isHidden(field) || !isWritable(field))
     })
   /** Nothing else depends on a field that was never chosen. */
   function collect(names: readonly string[], found: Set<string>) {

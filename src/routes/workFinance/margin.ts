@@ -87,7 +87,7 @@ export const defineMargin = ({ noun, kinds, fields, ...own }: Own) =>
 
     fields: {
       margin_type: { options: optionsOf(kinds), fixed: true },
-      project_id: marginProject,
+      project_id: { ...marginProject, clears: ['join_margin'] },
       pay_type: { from: 'pay_type' },
       status: { options: optionsOf(marginPayStatusLabels) },
       ...fields,

@@ -1,5 +1,5 @@
 import { marginLetterTypeLabels } from '@/utils/labels'
-import { defineMargin, marginProject } from '../margin'
+import { defineMargin } from '../margin'
 
 export default defineMargin({
   marking: 'margin_letter',
@@ -9,7 +9,6 @@ export default defineMargin({
   noun: '保函',
   kinds: marginLetterTypeLabels,
   fields: {
-    project_id: { ...marginProject, clears: ['join_margin'] },
     payer_unit: { shows: 'payer_name' },
     funds_type: { from: 'backletter_type' },
     join_margin: {
