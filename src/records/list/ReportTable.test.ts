@@ -3,12 +3,13 @@ import type { AnyReport } from '../defineReport'
 import { openTrial } from '../page.trial'
 import ReportTable from './ReportTable.vue'
 
+let year = 2024
 const report: AnyReport = {
   url: '/report',
   body: { approve_status: '99' },
   search: {
     name: { title: '名称' },
-    year: { title: '年份', kind: 'dateYear', value: () => 2024 },
+    year: { title: '年份', kind: 'dateYear', value: () => year },
   },
   columns: {
     名称: { text: 'name', opens: ({ id }) => ['project_list', id] },
@@ -58,20 +59,21 @@ it('has no sums without rows', async () => {
   expect(cells()).toEqual([])
 })
 
-it('turns pages in what was searched for; 重置 brings start values back, not what the page was opened with', async () => {
+it('turns pages in what was searched for; 重置 brings start values back as they are by then, not what the page was opened with', async () => {
   show(() => ({ list: rows, total: 25 }), { name: '甲' })
   const table = await vi.waitUntil(() => document.querySelector('.global-table'))
   table.scrollTop = 90
   await page.tap('下一页')
   await vi.waitFor(() => expect(table.scrollTop, 'What comes is read from its start').toBe(0))
-  const all = { page_size: 10, approve_status: '99', year: 2024 }
+  const all = { page_size: 10, approve_status: '99' }
   expect(asked).toEqual([
-    { ...all, name: '甲', page: 1 },
-    { ...all, name: '甲', page: 2 },
+    { ...all, year: 2024, name: '甲', page: 1 },
+    { ...all, year: 2024, name: '甲', page: 2 },
   ])
+  year = 2025
   await page.tap('筛选')
   await page.tap('重置')
-  await vi.waitFor(() => expect(asked[2]).toEqual({ ...all, name: '', page: 1 }))
+  await vi.waitFor(() => expect(asked[2]).toEqual({ ...all, year, name: '', page: 1 }))
 })
 
 it('tries again after a failure', async () => {

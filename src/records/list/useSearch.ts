@@ -23,7 +23,10 @@ const ownEntries = (fields: AnyOwnFields): TableSettingEntry[] =>
     label: title,
     placeholder,
     inquireType: kind,
-    usual: typeof value === 'function' ? value({}) : value,
+    // This year can end while the page is open.
+    get usual() {
+      return typeof value === 'function' ? value({}) : value
+    },
   }))
 
 /** What can be searched: the server's settings of a record type, or fields that the client holds. */
