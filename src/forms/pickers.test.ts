@@ -3,8 +3,10 @@ import { makeContext, type Page, topPage } from '@/platform/pages'
 import { openPicker, summarize } from './pickers'
 
 const take = vi.fn()
-const answer = (name: 'choose-project' | 'choose-setting' | 'sign-canvas', records: unknown) =>
-  makeContext(topPage.value as Page).context.answer(name, records as never)
+const answer = (
+  name: 'choose-project' | 'choose-admin-user' | 'choose-setting' | 'sign-canvas',
+  records: unknown,
+) => makeContext(topPage.value as Page).context.answer(name, records as never)
 
 beforeEach(() => take.mockClear())
 
@@ -17,7 +19,7 @@ it.each([
 ] as const)('takes %s', (_, type, chosen, taken) => {
   openPicker('project', { type }, take)
   answer('choose-project', chosen)
-  expect(take.mock.calls[0]?.[0]).toEqual(taken)
+  expect(take.mock.calls[0]?.[0].map(({ id }: { id: unknown }) => ({ id }))).toEqual(taken)
 })
 
 it('takes the one entry of a dictionary as a list, and no entry not at all', () => {
@@ -26,6 +28,13 @@ it('takes the one entry of a dictionary as a list, and no entry not at all', () 
   openPicker('pay_type', {}, take)
   answer('choose-setting', { id: 0 })
   expect(take.mock.calls).toEqual([[[{ id: 5, name: '转账' }]]])
+})
+
+it('knows as empty what a server has left out of a record', () => {
+  openPicker('staff', {}, take)
+  answer('choose-admin-user', { id: 3, username: '张三', firm_id: 2 })
+  const left = { firm_name: '', department_id: '', departmen_name: '' }
+  expect(take).toHaveBeenCalledWith([{ id: 3, username: '张三', firm_id: 2, ...left }])
 })
 
 it('takes an empty answer when asked to', () => {

@@ -13,10 +13,14 @@ export function openPicker<Name extends PickerName>(
   take: (records: Pickers[Name]['record'][]) => void,
   { empty = false } = {},
 ) {
-  const { route, event, query: fixed } = pickers[name]
+  const { route, event, query: fixed, shown, tells = [] } = pickers[name]
+  /** Some servers leave out what is empty. */
+  const blank = Object.fromEntries([shown, ...tells].map(field => [field, '']))
   const hear = (answer: Picked | Picked[] | '') => {
     const chosen = [answer || []].flat()
-    const records = chosen.filter(({ id }) => id && String(id) !== '0')
+    const records = chosen
+      .filter(({ id }) => id && String(id) !== '0')
+      .map(record => ({ ...blank, ...record }))
     const isUnticked = query.type === 'checkbox' && !chosen.length
     if (records.length || isUnticked || empty) take(records as Pickers[Name]['record'][])
   }

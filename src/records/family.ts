@@ -34,7 +34,10 @@ export interface Start<T> {
    * nothing.
    */
   by?: string
-  /** What the fields and lines start with, and the names shown for them. Default: what the other calls the same. */
+  /**
+   * What the fields and lines start with, and the names shown for them. Together with the other's `id` it is a copy: what
+   * that lacks is empty. Default: what the other calls the same.
+   */
   // biome-ignore lint/suspicious/noExplicitAny: a declaration says what the path gives
   values?: (other: any) => { readonly [F in Key<T>]?: unknown }
 }

@@ -133,6 +133,21 @@ it('starts a record as declared, and fills in what a choice looks up', async () 
   })
 })
 
+it('starts a copy empty where the other record is', async () => {
+  const { invoice_money: _, ...other } = stored
+  const serve = (path: string, body: AnyRecord) => {
+    if (path.endsWith('get_from_set')) return { custom_set: settings }
+    if (path === '/request/look/4') return other
+    saved.push(body)
+  }
+  const form = { ...family.form, starts: { api: '/request', by: 'request_id' } }
+  page = openTrial(RecordForm, { family: { ...family, form } }, serve, { request_id: '4' })
+  await page.tap('提交')
+  await vi.waitFor(() =>
+    expect(saved).toMatchObject([{ id: '', project_id: 8, invoice_money: '', principal: '' }]),
+  )
+})
+
 it('drops what was looked up for an earlier choice', async () => {
   open({})
   let arrive = (_: AnyRecord) => {}

@@ -97,10 +97,11 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
 
   /** Gives all fields and lines what they start with. */
   function start(record: AnyRecord | undefined) {
-    // What a stored record lacks is empty, not what a new one starts with.
-    for (const { name, value } of fields.value) values[name] = id && !Array.isArray(value) ? '' : value
+    // What a stored record lacks is empty, also in a copy of it, not what a new one starts with.
+    const isWhole = Boolean(id || record?.id)
+    for (const { name, value } of fields.value) values[name] = isWhole && !Array.isArray(value) ? '' : value
     for (const name of Object.keys(lines)) values[name] = given.values?.[name] ?? []
-    if (!id) startFields(fields.value, values, declared)
+    if (!isWhole) startFields(fields.value, values, declared)
     if (record) {
       stored.value = record
       readRecord(fields.value, values, record)

@@ -134,8 +134,8 @@ export function defineIssue(kind: Kind, notices: RecordFamily) {
       api: `/project/${kind}/inspect`,
       values: (inspection: Inspection) => ({
         ...inspection,
-        // Whatever these are called in an inspection, a notice has people and a day of its own.
-        ...{ rectify_time: undefined, rectify_man: undefined, check_man: undefined },
+        // It is no copy. Whatever these are called in an inspection, a notice has people and a day of its own.
+        ...{ id: undefined, rectify_time: undefined, rectify_man: undefined, check_man: undefined },
         quality_safety_id: inspection.id,
         item: inspection.item.filter(({ inspect_result }) => !inspect_result).map(problemOf),
       }),

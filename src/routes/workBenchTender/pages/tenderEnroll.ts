@@ -1,7 +1,7 @@
 import { recordApi } from '@/api/records'
 import { defineRecord } from '@/records/defineRecord'
 import { type Amount, type AnyRecord, company, type Id } from '@/records/record'
-import { ownFields } from '@/records/shown/pageFields'
+import { loadFields, ownFields } from '@/records/shown/pageFields'
 import { nameKey } from '@/records/shown/texts'
 import { approvalBadge } from '@/records/states'
 import { type Tender, tenderFields, tenderRules, withPartner } from '../tender'
@@ -25,11 +25,16 @@ const tender = ownFields({ tender_id: { title: 'id' } }).map(field => ({ ...fiel
 
 /** All that a tender calls the same. What only an enrolment has, such as its times, stays as it was typed. */
 async function copyTender({ id }: { id: Id }, enrolment: AnyRecord) {
-  const { data } = await recordApi<AnyRecord>('/tender/project').look(id)
+  const [fields, { data }] = await Promise.all([
+    loadFields('tender_project'),
+    recordApi<AnyRecord>('/tender/project').look(id),
+  ])
+  // Some servers leave out what is empty.
+  for (const { name } of fields) data[name] ??= ''
   const shared = Object.keys(enrolment).filter(name => name in data)
   const names = shared.flatMap(name => nameKey(data, name) ?? [])
   const copied: AnyRecord = Object.fromEntries([...shared, ...names].map(name => [name, data[name]]))
-  return Object.assign(copied, { attachment_id: data.attachment_list })
+  return Object.assign(copied, { attachment_id: data.attachment_list ?? [] })
 }
 
 export default defineRecord<Enrolment>({
