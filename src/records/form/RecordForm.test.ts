@@ -289,8 +289,12 @@ it('tells of what somebody has put where the record held nothing', async () => {
   expect(saved).toEqual([])
 })
 
-it('an edit without an answer can be saved again, whether it has worked or not', async () => {
-  await openCounted({ ...stored }, { lost: 1 })
+const { inserts = {}, computed } = family.form ?? {}
+it.each([
+  ['the form', {}],
+  ['whoever reads the record', { computed, form: { inserts } } as Partial<AnyFamily>],
+])('an edit without an answer can be saved again, also when %s works something out', async (_, more) => {
+  await openCounted({ ...stored, contract_money: '100' }, { lost: 1, ...more })
   type('本次金额', '20')
   await page.tap('提交')
   await vi.waitFor(() => expect(notice).toHaveBeenCalledWith(expect.stringContaining('可能已经成功')))
@@ -298,6 +302,22 @@ it('an edit without an answer can be saved again, whether it has worked or not',
   await vi.waitFor(() => expect(page.context.close).toHaveBeenCalledOnce())
   expect(saved).toMatchObject([{ invoice_money: '20' }, { invoice_money: '20' }])
   expect(notice).toHaveBeenCalledOnce()
+})
+
+it('what has followed from typed values follows them again when somebody else has changed others', async () => {
+  const record: AnyRecord = { ...stored, contract_money: '12' }
+  const contract_money = (values: AnyRecord) => Number(values.invoice_money) + Number(values.x_money)
+  await openCounted(record, { form: { computed: { contract_money } } })
+  type('本次金额', '20')
+  for (const x_money of ['8', '9']) {
+    Object.assign(record, { x_money, version: record.version + 1 })
+    await page.tap('提交')
+    await vi.waitFor(() => expect(notice).toHaveBeenCalledTimes(Number(x_money) - 7))
+  }
+  await page.tap('提交')
+  await vi.waitFor(() =>
+    expect(saved).toMatchObject([{ invoice_money: '20', x_money: '9', contract_money: '29' }]),
+  )
 })
 
 it('an application without an answer that has arrived is left alone', async () => {

@@ -46,6 +46,7 @@ test('files are the same wherever they lie', () => {
   expect(changedNames(record(1, 'a'), record(2, 'a'))).toEqual(['photos', 'item'])
 })
 
+const photo = { id: 5, filename: '1.jpg', fileurl: 'https://files/5' }
 test.each([
   ['an amount', '10', '10.00', true],
   ['another amount', '10', '10.50', false],
@@ -54,6 +55,13 @@ test.each([
   ['a new line', [{ name: '砂', money: '10' }], [{ id: 4, name: '砂', money: '10.00' }], true],
   ['a changed line', [{ id: 4, money: '10' }], [{ id: 4, money: '12.00' }], false],
   ['fewer lines', [{ id: 4 }], [{ id: 4 }, { id: 5 }], false],
+  [
+    'a new photo',
+    [{ photos: [{ ...photo, name: '1.jpg', status: 'success' }] }],
+    [{ photos: [photo] }],
+    true,
+  ],
+  ['another photo', [{ photos: [photo] }], [{ photos: [{ ...photo, id: 6 }] }], false],
 ])('%s is known as it was sent, whatever its server writes', (_, sent, stored, isSame) => {
   expect(isStored(sent, stored)).toBe(isSame)
 })

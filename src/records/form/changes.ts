@@ -25,6 +25,8 @@ export function isStored(sent: unknown, stored: unknown): boolean {
   if (textOf(sent) === textOf(stored)) return true
   if (!sent || !stored) return isSame(sent, stored)
   if (typeof sent !== 'object' || typeof stored !== 'object') return Number(sent) === Number(stored)
+  // A form says more of a new file than any server keeps.
+  if ('filename' in sent) return isSame((sent as Values).id, (stored as Values).id)
   if (Array.isArray(sent) && sent.length !== (stored as unknown[]).length) return false
   return Object.entries(sent).every(([name, part]) => isStored(part, (stored as Values)[name]))
 }

@@ -1,12 +1,14 @@
 import { toRaw, watch } from 'vue'
+import { isSame } from '@/forms/choices'
 import type { Values } from '@/forms/types'
 import type { AnyFamily } from '../family'
 
 /**
  * Works out the computed values of a form, and again when one that they depend on changes. Those in `kept` have a value
- * that was read or typed, and hold it until then.
+ * that was read or typed, and hold it until then. Gives what was worked out last.
  */
 export function followValues(computed: AnyFamily['computed'] = {}, values: Values, kept: readonly string[]) {
+  const found: Values = {}
   for (const [name, compute] of Object.entries(computed)) {
     // A value can be worked out from what it was before. Its own change must not start that again.
     const others = new Proxy(values, {
@@ -14,10 +16,13 @@ export function followValues(computed: AnyFamily['computed'] = {}, values: Value
     })
     watch(
       () => [compute?.(others)],
-      ([result]) => {
+      ([result], before) => {
+        // What was typed can agree with it.
+        if (!before || !isSame(values[name], result)) found[name] = result
         values[name] = result
       },
       { immediate: !kept.includes(name) },
     )
   }
+  return found
 }

@@ -11,6 +11,7 @@ import {
 import { rawOf } from '@/api/answers'
 import { recordApi } from '@/api/records'
 import { useFetched } from '@/components/useFetched'
+import { isSame } from '@/forms/choices'
 import { decodeFormValues, encodeFormValues, isWritable } from '@/forms/pipeline'
 import type { FormFieldSetting, Values } from '@/forms/types'
 import { usePage } from '@/platform/pages'
@@ -147,7 +148,10 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
       return []
     }
     const sent = encoded()
-    for (const name of changedNames(settled, sent)) touched.add(name)
+    following = fields.value.flatMap(({ name }) =>
+      name in workedOut && isSame(workedOut[name], values[name]) ? name : [],
+    )
+    for (const name of changedNames(settled, sent)) if (!following.includes(name)) touched.add(name)
     const picked = Object.keys({ ...given.values, ...before }).filter(isPicked)
     if (picked.some(name => touched.has(name))) for (const name of picked) touched.add(name)
     await begin(
@@ -155,11 +159,15 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
       [...touched].map(name => ({ name, value: values[name], title: propsOf(name)?.title })),
     )
     const { shown: now } = baseline
-    return changedNames(before, now).filter(name => !isStored(sent[name], now[name]))
+    const expected = completeRecord({ computed: family.computed }, sent)
+    return changedNames(before, now).filter(name => !isStored(expected[name], now[name]))
   }
 
   let connection: ReturnType<typeof connectFields> | undefined
   let connected: EffectScope | undefined
+  /** What the form has worked out of other fields, and which fields still hold that. */
+  let workedOut: Values = {}
+  let following: string[] = []
   /** Brings the form to life. What has followed earlier fields ends. */
   function connect() {
     connected?.stop()
@@ -171,11 +179,9 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
       })
       lockTotals()
       followLines(lines, values, id ? fields.value.map(({ name }) => name) : [])
-      followValues(
-        computed,
-        readNamed(fields.value, values),
-        fields.value.filter(isWritable).map(({ name }) => name),
-      )
+      const kept = fields.value.filter(field => isWritable(field) && !following.includes(field.name))
+      const names = kept.map(({ name }) => name)
+      workedOut = followValues(computed, readNamed(fields.value, values), names)
     })
   }
   /** What lines add up to isn't typed, whatever the server's settings say. */
