@@ -18,7 +18,7 @@ export type Field<T> = {
   options?: Options | (() => Promise<Options>)
   /**
    * What would name a record of the earlier choice: emptied when something else is chosen here; of typed lines the user is
-   * asked first. What needs this field goes by itself, as does what these have filled into read-only fields.
+   * asked first. What needs this field goes by itself, as does what these have filled into read-only and hidden fields.
    */
   clears?: readonly Key<T>[]
   /** The largest allowed amount: the field that holds it, or a function of the values. */

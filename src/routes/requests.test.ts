@@ -579,6 +579,41 @@ const cases: Record<string, Sent> = {
     },
   },
 
+  'an enrolment for another tender, of which less is known': {
+    route: 'workBenchTender/pages/tenderEnroll/form',
+    answers: {
+      ...form(['project_name', '项目名称', 'project_name'], ['location', '项目地点', 'location']),
+      '/tender/project/look/31': {
+        id: 31,
+        project_name: '一期',
+        location: '临江',
+        attachment_list: [file(91)],
+      },
+      '/tender/project/look/32': { id: 32, project_name: '二期' },
+    },
+    async does() {
+      for (const [id, project_name] of [
+        [31, '一期'],
+        [32, '二期'],
+      ] as const) {
+        await pick('选择商机', { id, project_name })
+        await vi.waitFor(() => expect(document.querySelector('textarea')?.value).toBe(project_name))
+      }
+      await tap('提交')
+    },
+    call: '/tender/enroll/add',
+    body: {
+      ...{
+        id: '',
+        approve_status: 0,
+        tender_id: '32',
+        project_name: '二期',
+        location: '',
+        attachment_id: '',
+      },
+    },
+  },
+
   'certificates that were chosen before their project': {
     route: 'workBenchLicense/pages/licenseApply/form',
     query: { type: '1' },

@@ -52,6 +52,8 @@ test.each([
   ['another amount', '10', '10.50', false],
   ['a text', '甲', '乙', false],
   ['nothing', '', null, true],
+  ['no record', 0, '', true],
+  ['what was emptied', '', '乙', false],
   ['a new line', [{ name: '砂', money: '10' }], [{ id: 4, name: '砂', money: '10.00' }], true],
   ['a changed line', [{ id: 4, money: '10' }], [{ id: 4, money: '12.00' }], false],
   ['fewer lines', [{ id: 4 }], [{ id: 4 }, { id: 5 }], false],

@@ -20,11 +20,11 @@ const textOf = (value: unknown) =>
 export const changedNames = (before: Values, now: Values) =>
   Object.keys(before).filter(name => textOf(before[name]) !== textOf(now[name]))
 
-/** Whether a value is stored as it was sent. An amount of 10 comes back as 10.00, and a new line with its id. */
+/** Whether a value is stored as it was sent. 10 yuan come back as 10.00, nothing as 0, and a new line with its id. */
 export function isStored(sent: unknown, stored: unknown): boolean {
   if (textOf(sent) === textOf(stored)) return true
-  if (!sent || !stored) return isSame(sent, stored)
-  if (typeof sent !== 'object' || typeof stored !== 'object') return Number(sent) === Number(stored)
+  if (!sent || !stored || typeof sent !== 'object' || typeof stored !== 'object')
+    return Number(sent || 0) === Number(stored || 0)
   // A form says more of a new file than any server keeps.
   if ('filename' in sent) return isSame((sent as Values).id, (stored as Values).id)
   if (Array.isArray(sent) && sent.length !== (stored as unknown[]).length) return false
