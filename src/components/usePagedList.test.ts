@@ -93,6 +93,20 @@ describe('a paged list', () => {
     expect(ids(list.rows.value)).toEqual(ids(server.records.slice(0, 20)))
   })
 
+  it('misses no row after quick deletions, also while more rows are on their way', async () => {
+    const server = company(35)
+    const list = usePagedList(server.load)
+    await list.start('')
+    const remove = (id: number) => {
+      server.records = server.records.filter(row => row.id !== id)
+      return list.drop(id)
+    }
+    await Promise.all([remove(33), remove(31)])
+    await Promise.all([list.more(), remove(30), remove(29)])
+    while (!list.finished.value) await list.more()
+    expect(ids(list.rows.value)).toEqual(ids(server.records))
+  })
+
   it('never shows an older row in place of a newer one, in whatever order they arrive', async () => {
     const approved = [{ id: 1, state: 'approved' }]
     const answers = [{ list: [{ id: 1, state: 'open' }], total: 1 }]

@@ -29,23 +29,29 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
   let filter: Filter
   let search = 0
   let page = 0
+  /** Counts the searches and reloads: whatever was asked for before may be older. */
+  let latest = 0
+  let asking = 0
 
   /**
-   * Fetches rows for the current search; undefined when it failed or another search has begun meanwhile. A failure is
-   * shown in a toast, or else below the list.
+   * Fetches rows for the current search; undefined when it failed, or when they have been asked for anew meanwhile. A
+   * failure is shown in a toast, or else below the list.
    */
   async function ask(paging: Paging, toasts = true) {
-    const mine = search
+    const mine = latest
+    asking++
     try {
       const answer = await load(paging, filter)
-      if (mine !== search) return undefined
+      if (mine !== latest) return undefined
       total.value = answer.total
       return answer.list
     } catch (failure) {
-      if (mine !== search) return undefined
+      if (mine !== latest) return undefined
       if (toasts) toast(reasonOf(failure))
       else failed.value = reasonOf(failure)
       return undefined
+    } finally {
+      asking--
     }
   }
 
@@ -57,14 +63,15 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
   async function more() {
     if (loading.value || finished.value) return
     const mine = search
+    const next = page + 1
     loading.value = true
     failed.value = ''
-    const found = await ask({ page: page + 1, page_size: size }, false)
+    const found = await ask({ page: next, page_size: size }, false)
     if (mine !== search) return
     loading.value = false
     searched.value ||= Boolean(found)
     if (!found) return
-    page++
+    page = next
     append(found)
     // Rows that were counted but can't be fetched would keep the list asking for ever.
     if (!found.length) total.value = rows.value.length
@@ -72,6 +79,7 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
 
   async function start(next: Filter) {
     search++
+    latest++
     filter = next
     page = 0
     rows.value = []
@@ -81,16 +89,15 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
     await more()
   }
 
-  /** Counts the reloads: the answer for a single row that was asked for before one may be older. */
-  let reloads = 0
   /** Fetches all rows that show again, in one request. */
   async function reload() {
     // The first ones are on their way already.
     if (loading.value && !rows.value.length) return
     const shown = Math.max(rows.value.length, size)
-    const mine = ++reloads
+    latest++
     const found = await ask({ page: 1, page_size: shown })
-    if (!found || mine !== reloads) return
+    if (!found) return
+    latest++
     searched.value = true
     failed.value = ''
     rows.value = found
@@ -101,9 +108,8 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
   async function refresh(id: Id) {
     const place = rows.value.findIndex(row => String(row.id) === String(id))
     if (place < 0) return
-    const before = reloads
     const found = await ask({ page: place + 1, page_size: 1 })
-    if (!found || before !== reloads) return
+    if (!found) return
     const fresh = found[0]
     if (fresh && String(fresh.id) === String(id))
       rows.value = rows.value.map((row, at) => (at === place ? fresh : row))
@@ -115,11 +121,15 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
     const before = rows.value.length
     rows.value = rows.value.filter(row => row.id !== id)
     total.value = (total.value ?? before) - 1
-    if (rows.value.length >= total.value) return
-    const next = await ask({ page: before, page_size: 1 })
-    if (next) append(next)
-    // The next page asked for is the one with the gap.
-    else page = Math.min(page, Math.floor(rows.value.length / size))
+    // Until the gap is filled, the next page asked for is the one with it.
+    page = Math.min(page, Math.floor(rows.value.length / size))
+    if (!asking && rows.value.length >= total.value) return
+    const next = asking ? [] : await ask({ page: before, page_size: 1 })
+    if (!next) return
+    append(next)
+    // What else was on its way may be from before the deletion.
+    if (rows.value.length < before) await reload()
+    else page = Math.floor(rows.value.length / size)
   }
 
   return { rows, total, loading, failed, searched, finished, start, more, reload, refresh, drop }
