@@ -42,6 +42,15 @@ test('the app in the shell of a phone', async () => {
 
   await phone.tap('上传文件')
   await phone.tap('图库')
+  await phone.sees('拍照')
+  await shell.tell('PushNotifications', 'pushNotificationActionPerformed', {
+    notification: { data: { payload: JSON.stringify({ type: 'procurement_contract', process_id: 1 }) } },
+  })
+  await phone.sees('采购合同详情')
+  await phone.misses('拍照')
+  await shell.tell('App', 'backButton')
+  await phone.tap('上传文件')
+  await phone.tap('图库')
   const camera = page.waitForEvent('filechooser')
   await phone.tap('拍照')
   // The shell opens the camera for these two.

@@ -1,4 +1,5 @@
-import { h, render } from 'vue'
+import { h, render, watch } from 'vue'
+import { topPage } from './pages'
 
 /** Short messages and dialogs. The controls behind them are fetched when first used. */
 
@@ -97,6 +98,8 @@ export async function choose(...ways: string[]) {
   const place = document.body.appendChild(document.createElement('div'))
   const way = await new Promise<string | undefined>(done => {
     const actions = ways.map(name => ({ name, callback: () => done(name) }))
+    // A notification may open another page meanwhile.
+    watch(topPage, () => done(undefined), { once: true })
     render(
       h(ActionSheet, { show: true, actions, cancelText: '取消', 'onUpdate:show': () => done(undefined) }),
       place,
