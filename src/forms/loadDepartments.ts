@@ -1,6 +1,6 @@
-import { getDepartmentList, getFirmTree, reasonOf } from '@/api'
-import { toast } from '@/platform/messages'
+import { getDepartmentList, getFirmTree } from '@/api'
 import { setPidOptions } from '@/utils/trees'
+import { offerLater } from './offerLater'
 import type { Choice, FieldProps, Values } from './types'
 
 /** The companies that searches and forms offer: all that there have been. */
@@ -17,13 +17,8 @@ interface Department {
 export async function loadDepartments(department: Department | undefined, values: Values) {
   const { firm_id } = values
   if (!department || !firm_id) return
-  const settings = department.props ?? department
-  delete settings.retry
-  try {
+  await offerLater(department.props ?? department, async () => {
     const { data } = await getDepartmentList({ structure: 0, firm_id, status: 1 })
     if (values.firm_id === firm_id) department.options = setPidOptions(data)
-  } catch (failure) {
-    if (values.firm_id === firm_id) settings.retry = () => loadDepartments(department, values)
-    toast(reasonOf(failure))
-  }
+  })()
 }

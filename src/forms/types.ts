@@ -10,6 +10,12 @@ export interface Choice {
   children?: Choice[]
 }
 
+/** The choices of a field, and what fetches them as long as they are missing. */
+export interface Offered {
+  options: Choice[]
+  retry?: (() => unknown) | undefined
+}
+
 /** One step of the way to the chosen entry of a tree, counted from 0. */
 export interface Level {
   name: string

@@ -1,7 +1,7 @@
 import { watchEffect } from 'vue'
-import { reasonOf } from '@/api'
 import { isSame } from '@/forms/choices'
 import { listFirms } from '@/forms/loadDepartments'
+import { offerLater } from '@/forms/offerLater'
 import { isHidden } from '@/forms/pipeline'
 import type { Choice, FormFieldSetting, Values } from '@/forms/types'
 import { toast } from '@/platform/messages'
@@ -91,16 +91,10 @@ export function connectFields(
 
 type Rule = ReturnType<NonNullable<AnyFamily['rules']>>[string]
 
-/** Fetches the options of a field. After a failure a tap on the field tries again. */
-async function loadOptions(setting: FormFieldSetting, load: () => Promise<Options>) {
-  delete setting.props.retry
-  try {
+const loadOptions = (setting: FormFieldSetting, load: () => Promise<Options>) =>
+  offerLater(setting.props, async () => {
     setting.options = [...(await load())]
-  } catch (failure) {
-    setting.props.retry = () => loadOptions(setting, load)
-    toast(reasonOf(failure))
-  }
-}
+  })()
 
 /**
  * Lowers amounts to the largest allowed, and tells the user. The tap that leaves such a field may be the one on the

@@ -2,6 +2,7 @@ import { getCurrentScope, reactive, ref, shallowRef } from 'vue'
 import { getTableSetting, reasonOf } from '@/api'
 import { listDictionary } from '@/api/dictionaries'
 import { listFirms } from '@/forms/loadDepartments'
+import { offerLater } from '@/forms/offerLater'
 import { pickInto } from '@/forms/pickers'
 import { isDictionary } from '@/forms/pickerTable'
 import type { Choice, FieldPick, TableSettingEntry, Values } from '@/forms/types'
@@ -90,18 +91,8 @@ export function useSearch(
     delete entry.retry
   }
   /** Options that are fetched when the user opens the panel or the field. */
-  function offerLater(entry: TableSettingEntry, find: () => Promise<readonly Choice[]>) {
-    let finding: Promise<void> | undefined
-    entry.retry = () => {
-      finding ??= find()
-        .then(options => offer(entry, options))
-        .catch(failure => toast(reasonOf(failure)))
-        .finally(() => {
-          finding = undefined
-        })
-      return finding
-    }
-  }
+  const find = (entry: TableSettingEntry, options: () => Promise<readonly Choice[]>) =>
+    offerLater(entry, async () => offer(entry, await options()))
 
   async function fetchEntries(): Promise<TableSettingEntry[]> {
     // The list itself comes first, unless it takes long. The page may have closed by then.
@@ -134,14 +125,14 @@ export function useSearch(
     const { options, kind = 'select', from } = declared[prop] ?? {}
     if (options) {
       entry.inquireType = kind
-      if (typeof options === 'function') offerLater(entry, options)
+      if (typeof options === 'function') find(entry, options)
       else offer(entry, options)
     } else if (prop === 'firm_id') {
       entry.inquireType = 'elTreeSelect'
-      offerLater(entry, listFirms)
+      find(entry, listFirms)
     } else if (typeof from === 'string' && isDictionary(from)) {
       entry.inquireType = 'select'
-      offerLater(entry, async () => setPidOptions(await listDictionary(from, '')))
+      find(entry, async () => setPidOptions(await listDictionary(from, '')))
     } else if (from) {
       entry.inquireType = 'picker'
       entry.pick = pickFor(entry, from)

@@ -1,9 +1,9 @@
-import { ref } from 'vue'
-import { readApi, reasonOf, requestApi } from '@/api'
+import { shallowReactive } from 'vue'
+import { readApi, requestApi } from '@/api'
 import { listDictionary } from '@/api/dictionaries'
 import { isSame } from '@/forms/choices'
-import type { Choice } from '@/forms/types'
-import { toast } from '@/platform/messages'
+import { offerLater } from '@/forms/offerLater'
+import type { Offered } from '@/forms/types'
 import type { Attachment, Id } from '@/records/record'
 
 /** A file of a project, filed under a project file type. */
@@ -63,13 +63,11 @@ export async function deleteDatum(project: string, { attachment_id }: Datum) {
 
 /** The types under which files are filed, as a choice. */
 export function useFileTypes() {
-  const types = ref<Choice[]>([])
-  listDictionary('project_file_type').then(
-    entries => {
-      types.value = entries.map(({ id, name }) => ({ value: id, text: name }))
-    },
-    failure => toast(reasonOf(failure)),
-  )
+  const types = shallowReactive<Offered>({ options: [] })
+  void offerLater(types, async () => {
+    const entries = await listDictionary('project_file_type')
+    types.options = entries.map(({ id, name }) => ({ value: id, text: name }))
+  })()
   return types
 }
 

@@ -1,9 +1,10 @@
-import { shallowRef } from 'vue'
-import { listCertificateTypes, reasonOf } from '@/api'
-import type { Choice, Id } from '@/forms/types'
-import { toast } from '@/platform/messages'
+import { shallowReactive, shallowRef } from 'vue'
+import { listCertificateTypes } from '@/api'
+import { offerLater } from '@/forms/offerLater'
+import type { Choice, Id, Offered } from '@/forms/types'
 import { onReturn } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
+import { loadOnce } from '@/utils/loadOnce'
 import { flattenTree, setPidOptions } from '@/utils/trees'
 
 /** What certificates are issued for. The types at the top are the categories, which the app knows by their ids. */
@@ -24,26 +25,15 @@ export async function loadTypes(category = ''): Promise<CertificateType[]> {
 /** The types as choices, and the specialties that each of them has. */
 export function useCertificateTypes(category?: string) {
   const types = shallowRef<CertificateType[]>([])
-  const options = shallowRef<Choice[]>([])
-  let loading: Promise<Choice[]> | undefined
-  /** Fetches them, unless they are there. */
-  function load() {
-    loading ??= loadTypes(category).then(
-      found => {
-        types.value = flattenTree(found)
-        options.value = setPidOptions(found)
-        return options.value
-      },
-      failure => {
-        loading = undefined
-        throw failure
-      },
-    )
-    return loading
-  }
-  const refresh = () => load().catch(failure => toast(reasonOf(failure)))
-  void refresh()
-  onReturn(refresh)
+  const offered = shallowReactive<Offered>({ options: [] })
+  const load = loadOnce(async () => {
+    const found = await loadTypes(category)
+    types.value = flattenTree(found)
+    offered.options = setPidOptions(found)
+    return offered.options
+  })
+  void offerLater(offered, load)()
+  onReturn(() => offered.retry?.())
 
   const specialtiesOf = (type: unknown): Choice[] =>
     (types.value.find(({ id }) => String(id) === String(type))?.specialty || []).map(({ name }) => ({
@@ -51,5 +41,5 @@ export function useCertificateTypes(category?: string) {
       label: name,
       value: name,
     }))
-  return { options, load, specialtiesOf }
+  return { offered, load, specialtiesOf }
 }
