@@ -82,6 +82,16 @@ test('what a company has added to the choices of a field can be chosen, too', ()
   expect(field.options.map(textOf)).toEqual(['材料', '设计'])
 })
 
+test('a tap on a choice waits for options that are on their way', async () => {
+  const fields = ref<FormFieldSetting[]>(ownFields({ contract_type: { title: '合同类型' } }))
+  const [field] = fields.value as [FormFieldSetting]
+  const options = vi.fn(async () => [{ text: '材料', value: 1 }])
+  connectFields(fields.value, reactive({}), { contract_type: { options } })
+  await field.props.retry?.()
+  expect([field.options.map(textOf), field.props.retry]).toEqual([['材料'], undefined])
+  expect(options).toHaveBeenCalledOnce()
+})
+
 test('the tap that takes an amount down to the largest allowed does not send it', () => {
   const fields = ref<FormFieldSetting[]>(ownFields({ pay: { title: '支付金额' } }))
   const values = reactive<Values>({ pay: '5000', open: '1000.00' })
