@@ -121,15 +121,16 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
     const before = rows.value.length
     rows.value = rows.value.filter(row => row.id !== id)
     total.value = (total.value ?? before) - 1
+    const reached = page
     // Until the gap is filled, the next page asked for is the one with it.
     page = Math.min(page, Math.floor(rows.value.length / size))
-    if (!asking && rows.value.length >= total.value) return
-    const next = asking ? [] : await ask({ page: before, page_size: 1 })
+    // What is on its way may be from before the deletion.
+    if (asking) return reload()
+    if (rows.value.length >= total.value) return
+    const next = await ask({ page: before, page_size: 1 })
     if (!next) return
     append(next)
-    // What else was on its way may be from before the deletion.
-    if (rows.value.length < before) await reload()
-    else page = Math.floor(rows.value.length / size)
+    page = reached
   }
 
   return { rows, total, loading, failed, searched, finished, start, more, reload, refresh, drop }
