@@ -113,5 +113,8 @@ export async function choose(...ways: string[]) {
 /** Images over the whole screen. */
 export async function previewImages(images: string[], startPosition = 0) {
   const { showImagePreview } = await controls()
-  showImagePreview({ images, startPosition, closeable: true })
+  const opened = performance.now()
+  // It closes 250 ms after a touch, also after the second one of the double tap that has opened it.
+  const beforeClose = () => performance.now() > opened + 700
+  showImagePreview({ images, startPosition, closeable: true, beforeClose })
 }
