@@ -5,7 +5,7 @@
 
 /** Where people do tap fast: texts, wheels, the months of a calendar, and what says `data-fast` of itself. */
 const fast =
-  'input:not([type=checkbox]), textarea, [contenteditable=true], .van-picker__columns, .van-calendar__header, [data-fast]'
+  'input:not([type=checkbox], [type=file]), textarea, [contenteditable=true], .van-picker__columns, .van-calendar__header, [data-fast]'
 const fastAt = ({ target }: Event) => (target instanceof Element ? target.closest(fast) : null)
 
 /** The last tap that counted, and until when another one at its place is its double. */
@@ -24,8 +24,8 @@ function weigh(tap: MouseEvent) {
       !(control && control === last.control)
   if (isSecond) {
     tap.stopImmediatePropagation()
-    // A text would bring up the keyboard. Other texts can still be selected.
-    if (type === 'click' || control) tap.preventDefault()
+    // It neither brings up the keyboard nor takes it away. Texts that are only read can still be selected.
+    if (type === 'click' || control || document.activeElement?.matches(fast)) tap.preventDefault()
   } else if (type === 'click') {
     // A slow phone draws late what the tap has done, and only then passes on the next one.
     const mine = { x, y, until: Number.POSITIVE_INFINITY, control }
