@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { confirm, notice, toast } from '@/platform/messages'
 import { makeContext, type Page, type Query, topPage } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
@@ -318,6 +319,25 @@ it('what has followed from typed values follows them again when somebody else ha
   await vi.waitFor(() =>
     expect(saved).toMatchObject([{ invoice_money: '20', x_money: '9', contract_money: '29' }]),
   )
+})
+
+it('what was typed stays as it is, also when it agrees with what the form had worked out', async () => {
+  const record: AnyRecord = { ...stored, contract_money: '12' }
+  const contract_money = (values: AnyRecord) => Number(values.invoice_money) + Number(values.x_money)
+  await openCounted(record, { form: { computed: { contract_money } } })
+  for (const [label, money] of [
+    ['本次金额', '20'],
+    ['合同金额', '30'],
+    ['合同金额', '27'],
+  ] as const) {
+    type(label, money)
+    await nextTick()
+  }
+  Object.assign(record, { x_money: '8', version: 4 })
+  await page.tap('提交')
+  await vi.waitFor(() => expect(notice).toHaveBeenCalledOnce())
+  await page.tap('提交')
+  await vi.waitFor(() => expect(saved).toMatchObject([{ x_money: '8', contract_money: '27' }]))
 })
 
 it('an application without an answer that has arrived is left alone', async () => {

@@ -5,7 +5,7 @@ import type { AnyFamily } from '../family'
 
 /**
  * Works out the computed values of a form, and again when one that they depend on changes. Those in `kept` have a value
- * that was read or typed, and hold it until then. Gives what was worked out last.
+ * that was read or typed, and hold it until then. Gives what was worked out and has not been typed over since.
  */
 export function followValues(computed: AnyFamily['computed'] = {}, values: Values, kept: readonly string[]) {
   const found: Values = {}
@@ -23,6 +23,8 @@ export function followValues(computed: AnyFamily['computed'] = {}, values: Value
       },
       { immediate: !kept.includes(name) },
     )
+    const forget = (value: unknown) => isSame(value, found[name]) || delete found[name]
+    watch(() => values[name], forget, { flush: 'sync' })
   }
   return found
 }

@@ -11,7 +11,6 @@ import {
 import { rawOf } from '@/api/answers'
 import { recordApi } from '@/api/records'
 import { useFetched } from '@/components/useFetched'
-import { isSame } from '@/forms/choices'
 import { decodeFormValues, encodeFormValues, isWritable } from '@/forms/pipeline'
 import type { FormFieldSetting, Values } from '@/forms/types'
 import { usePage } from '@/platform/pages'
@@ -148,9 +147,7 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
       return []
     }
     const sent = encoded()
-    following = fields.value.flatMap(({ name }) =>
-      name in workedOut && isSame(workedOut[name], values[name]) ? name : [],
-    )
+    following = Object.keys(workedOut)
     for (const name of changedNames(settled, sent)) if (!following.includes(name)) touched.add(name)
     const picked = Object.keys({ ...given.values, ...before }).filter(isPicked)
     if (picked.some(name => touched.has(name))) for (const name of picked) touched.add(name)
@@ -165,7 +162,7 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
 
   let connection: ReturnType<typeof connectFields> | undefined
   let connected: EffectScope | undefined
-  /** What the form has worked out of other fields, and which fields still hold that. */
+  /** What the form has worked out of other fields, and which fields held that when it started anew. */
   let workedOut: Values = {}
   let following: string[] = []
   /** Brings the form to life. What has followed earlier fields ends. */
