@@ -321,10 +321,15 @@ it('what has followed from typed values follows them again when somebody else ha
   )
 })
 
-it('what was typed stays as it is, also when it agrees with what the form had worked out', async () => {
+it('what was typed or cleared stays so, also when the form has worked out the same', async () => {
   const record: AnyRecord = { ...stored, contract_money: '12' }
-  const contract_money = (values: AnyRecord) => Number(values.invoice_money) + Number(values.x_money)
-  await openCounted(record, { form: { computed: { contract_money } } })
+  const computed = {
+    contract_money: (values: AnyRecord) => Number(values.invoice_money) + Number(values.x_money),
+    project_id: (values: AnyRecord) => (values.project_name ? values.project_id : 0),
+  }
+  const fields: AnyFamily['fields'] = { project_id: { from: 'project', kind: 'input' } }
+  await openCounted(record, { fields, form: { computed } })
+  document.querySelector<HTMLElement>('.van-icon-clear')?.click()
   for (const [label, money] of [
     ['本次金额', '20'],
     ['合同金额', '30'],
@@ -337,7 +342,7 @@ it('what was typed stays as it is, also when it agrees with what the form had wo
   await page.tap('提交')
   await vi.waitFor(() => expect(notice).toHaveBeenCalledOnce())
   await page.tap('提交')
-  await vi.waitFor(() => expect(saved).toMatchObject([{ x_money: '8', contract_money: '27' }]))
+  await vi.waitFor(() => expect(saved).toMatchObject([{ x_money: '8', contract_money: '27', project_id: 0 }]))
 })
 
 it('an application without an answer that has arrived is left alone', async () => {

@@ -147,7 +147,7 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
       return []
     }
     const sent = encoded()
-    following = Object.keys(workedOut)
+    following = Object.keys(workedOut).filter(name => !isPicked(name))
     for (const name of changedNames(settled, sent)) if (!following.includes(name)) touched.add(name)
     const picked = Object.keys({ ...given.values, ...before }).filter(isPicked)
     if (picked.some(name => touched.has(name))) for (const name of picked) touched.add(name)
