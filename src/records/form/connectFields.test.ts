@@ -128,16 +128,28 @@ test.each([
   )
 })
 
-test('lines stay when the document that they could have come from was never chosen', () => {
-  const fields = ref(ownFields({ project: { title: '调入项目' }, request: { title: '需用申请' } }))
-  const values = reactive<Values>({ project: 1, request: '', item: [{ name: '水泥' }] })
-  connectFields(fields.value, values, {
+test('what could have come from a document stays when none was ever chosen', () => {
+  const fields = ref(
+    ownFields({
+      project: { title: '调入项目' },
+      request: { title: '需用申请' },
+      supplier: { title: '供应商' },
+    }),
+  )
+  const values = reactive<Values>({ project: 1, request: '', supplier: 3, item: [{ name: '水泥' }] })
+  const declared: AnyFields = {
     project: { from: 'project' },
-    request: { from: 'material_brauch', needs: { project: '请先选择项目' }, clears: ['item'] },
-  })
+    request: {
+      from: 'material_put',
+      needs: { project: '请先选择项目' },
+      fills: { supplier: 'supplier' },
+      clears: ['item'],
+    },
+  }
+  connectFields(fields.value, values, declared, { rules: () => ({ supplier: 'hidden' }) })
   vi.mocked(openPicker).mockImplementationOnce((_picker, _query, take) => take([{ id: 2 }] as never))
   fields.value[0]?.props.pick?.open()
-  expect(values).toEqual({ project: '2', request: '', item: [{ name: '水泥' }] })
+  expect(values).toEqual({ project: '2', request: '', supplier: 3, item: [{ name: '水泥' }] })
   expect(confirm).not.toHaveBeenCalled()
 })
 

@@ -57,11 +57,11 @@ export function followChoices(
     ...(declared[name]?.clears ?? []),
     ...Object.keys(declared).filter(other => declared[other]?.needs?.[name]),
   ]
-  /** What a choice has filled in and the user can't remove. */
+  /** What a choice has filled in and the user can't remove. He may have chosen himself what is hidden by now. */
   const lockedBy = (name: string) =>
     Object.keys(declared[name]?.fills ?? {}).filter(filled => {
       const field = byName.get(filled)
-      return field && (isHidden(field) || !isWritable(field))
+      return field && (!isWritable(field) || (isHidden(field) && !isNone(held(name))))
     })
   /** Nothing else depends on a field that was never chosen. */
   function collect(names: readonly string[], found: Set<string>) {
