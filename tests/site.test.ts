@@ -83,7 +83,10 @@ test('an inspection with a failed item and its photo is recorded and approved', 
   await staff.sees('锚栓数量')
   await staff.tap('空鼓.png')
   await page.locator('.van-image-preview img').waitFor()
+  // It doesn't close before a second tap could have come.
+  await page.waitForTimeout(700)
   await page.locator('.van-image-preview__close-icon').tap()
+  await page.locator('.van-image-preview').waitFor({ state: 'hidden' })
   await staff.sees('下发整改通知')
 
   await staff.open(inspections)

@@ -3,9 +3,9 @@
  * moved, and does nothing. Keys and screen readers tap at no place, and always count.
  */
 
-/** Where people do tap fast: texts, wheels, the months of a calendar, and what says `data-fast` of itself. */
+/** Where people do tap fast: texts, wheels, the days and months of a calendar, and what says `data-fast` of itself. */
 const fast =
-  'input:not([type=checkbox], [type=file]), textarea, [contenteditable=true], .van-picker__columns, .van-calendar__header, [data-fast]'
+  'input:not([type=checkbox], [type=file]), textarea, [contenteditable=true], .van-picker__columns, .van-calendar__header, .van-calendar__body, [data-fast]'
 const fastAt = ({ target }: Event) => (target instanceof Element ? target.closest(fast) : null)
 
 /** The last tap that counted, and until when another one at its place is its double. */
