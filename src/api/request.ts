@@ -44,7 +44,7 @@ export function reasonOf(failure: unknown, otherwise = '加载失败') {
 }
 /** A missing right is still missing at the next try, and a deleted record still deleted. */
 export const mayRetry = (reason: string) => !/权限|已删除/.test(reason)
-/** Counts what the server has changed for this user. What was read before may be out of date. */
+/** Counts what the server has changed for this user, or may have. What was read before may be out of date. */
 export let changes = 0
 
 /** What a request carries on its way out. */
@@ -102,6 +102,7 @@ export async function requestApi<T = any>({
     result = parseAnswer(await send(url, method.toUpperCase(), data))
   } catch (error) {
     console.error(error)
+    if (!repeatable) changes++
     const unanswered = new NoAnswer()
     // What was sent without a network has reached nobody.
     throw repeatable || (isOffline && error instanceof TypeError) ? { ...unanswered } : unanswered

@@ -1,4 +1,5 @@
 import { describe, expect, it, vi } from 'vitest'
+import { requestApi } from '@/api'
 import { type Paging, usePagedList } from './usePagedList'
 
 vi.mock('@/platform/messages', () => ({ toast: vi.fn() }))
@@ -46,6 +47,23 @@ describe('a paged list', () => {
     server.down = false
     await list.more()
     expect(ids(list.rows.value)).toEqual(ids(server.records.slice(0, 20)))
+  })
+
+  it('keeps its rows while there is no network, but not those that may have changed', async () => {
+    const server = company(12)
+    const list = usePagedList(server.load)
+    await list.start('a')
+    server.down = true
+    await list.refresh(12)
+    expect(list.rows.value).toHaveLength(10)
+    vi.stubGlobal('fetch', () => Promise.reject(new Error('no answer')))
+    await requestApi({ url: '/oawork/seal/edit', method: 'POST' }).catch(() => {})
+    await list.refresh(12)
+    expect([list.rows.value, list.failed.value]).toEqual([[], '加载失败'])
+    server.down = false
+    await list.more()
+    expect(list.rows.value).toHaveLength(10)
+    expect(server.asked.at(-1)).toEqual({ page: 1, page_size: 10, filter: 'a' })
   })
 
   it('asks once for the first page when it is shown again meanwhile', async () => {

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { reasonOf } from '@/api'
+import { changes, reasonOf } from '@/api'
 import type { ListPage } from '@/api/records'
 import { toast } from '@/platform/messages'
 
@@ -32,6 +32,8 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
   /** Counts the searches and reloads: whatever was asked for before may be older. */
   let latest = 0
   let asking = 0
+  /** The changes that the rows know of. */
+  let known = 0
 
   /**
    * Fetches rows for the current search; undefined when it failed, or when they have been asked for anew meanwhile. A
@@ -39,16 +41,20 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
    */
   async function ask(paging: Paging, toasts = true) {
     const mine = latest
+    const before = changes
     asking++
     try {
       const answer = await load(paging, filter)
       if (mine !== latest) return undefined
       total.value = answer.total
+      known = before
       return answer.list
     } catch (failure) {
       if (mine !== latest) return undefined
-      if (toasts) toast(reasonOf(failure))
-      else failed.value = reasonOf(failure)
+      if (!toasts) failed.value = reasonOf(failure)
+      else if (known === changes) toast(reasonOf(failure))
+      // What may be out of date isn't shown any longer.
+      else await start(filter)
       return undefined
     } finally {
       asking--
@@ -120,6 +126,7 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
   async function drop(id: Id) {
     const before = rows.value.length
     rows.value = rows.value.filter(row => row.id !== id)
+    known = changes
     total.value = (total.value ?? before) - 1
     const reached = page
     // Until the gap is filled, the next page asked for is the one with it.
