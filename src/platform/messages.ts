@@ -18,7 +18,11 @@ export function toast(message: string | undefined) {
   if (!message || message === dialogText || isOnPage) return
   const mine = ++latest
   lastToast = message
-  void controls().then(({ showToast }) => mine === latest && showToast({ message, wordBreak: 'break-word' }))
+  // The same text again would go with the first one, if nothing else about it had changed.
+  const duration = 2000 + (mine % 2)
+  void controls().then(
+    ({ showToast }) => mine === latest && showToast({ message, wordBreak: 'break-word', duration }),
+  )
 }
 
 function closeMessage() {
