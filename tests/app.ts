@@ -166,14 +166,17 @@ class Phone {
     })
   }
 
-  /** Taps twice, the second time when this shows, and before anybody would mean it. */
+  /** Taps twice, the second time just when this shows, a little to the right, as fingers do. */
   async doubleTap(text: string, shows: string) {
     const { page } = this
     const { x = 0, y = 0, width = 0, height = 0 } = (await this.find(text).boundingBox()) ?? {}
     await this.tap(text)
+    await page.waitForFunction(text => {
+      window.tapTime = performance.now()
+      return document.body.textContent.includes(text)
+    }, shows)
     await this.sees(shows)
-    await page.evaluate(() => (window.tapTime = 0))
-    await page.touchscreen.tap(x + width / 2, y + height / 2)
+    await page.touchscreen.tap(x + width / 2 + 20, y + height / 2)
     await page.evaluate(() => (window.tapTime = Number.POSITIVE_INFINITY))
   }
 

@@ -27,8 +27,10 @@ test('two edit the same draft, and nothing that either has typed is lost', async
   for (const phone of [one, other]) {
     await phone.open(list)
     await phone.tap(title)
-    await phone.tap('编辑')
-    await phone.sees('用途说明')
+    await phone.sees('编辑')
+    await phone.page.route('**/look/*', route => setTimeout(() => route.continue(), 600), { times: 1 })
+    // The form comes long after the tap. Whoever taps again has not submitted it.
+    await phone.doubleTap('编辑', '提交审批')
   }
   await other.fill('申请金额(元)', '3300')
   await other.tap('保存草稿')

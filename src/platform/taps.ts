@@ -3,10 +3,31 @@
  * moved, and does nothing. Keys and screen readers tap at no place, and always count.
  */
 
-/** Where people do tap fast: texts, wheels, the days and months of a calendar, and what says `data-fast` of itself. */
+/** Where people do tap fast: texts, wheels, the days and months of a calendar, photos, and what says `data-fast` of itself. */
 const fast =
-  'input:not([type=checkbox], [type=file]), textarea, [contenteditable=true], .van-picker__columns, .van-calendar__header, .van-calendar__body, [data-fast]'
+  'input:not([type=checkbox], [type=file]), textarea, [contenteditable=true], .van-picker__columns, .van-calendar__header, .van-calendar__body, .van-image-preview, [data-fast]'
 const fastAt = ({ target }: Event) => (target instanceof Element ? target.closest(fast) : null)
+
+/** A slow phone draws late what a tap has done, and only then passes on the next one. */
+const whenDrawn = (action: () => void) => requestAnimationFrame(() => setTimeout(action))
+
+/** Since when parts of the page show that were not always there. What a tap has asked for can come long after it. */
+const since = new WeakMap<EventTarget, number>()
+new MutationObserver(changes => {
+  const shown = changes.flatMap(({ target, addedNodes, oldValue }) =>
+    oldValue?.includes('display: none') ? target : [...addedNodes],
+  )
+  const note = (time: number) => {
+    for (const part of shown) since.set(part, time)
+  }
+  note(Number.POSITIVE_INFINITY)
+  whenDrawn(() => note(performance.now()))
+}).observe(document, { subtree: true, childList: true, attributeFilter: ['style'], attributeOldValue: true })
+
+/** When the finger came down. `mousedown` comes when it is lifted, and on a busy phone much later. */
+let down = 0
+window.addEventListener('pointerdown', ({ timeStamp }) => (down = timeStamp), true)
+const isNew = (tap: Event) => tap.composedPath().some(part => (since.get(part) ?? 0) > down - 400)
 
 /** The last tap that counted, and until when another one at its place is its double. */
 let last = { x: 0, y: 0, until: 0, control: null as Element | null }
@@ -19,7 +40,7 @@ function weigh(tap: MouseEvent) {
   // What the finger has begun decides for all of the tap.
   if (type === 'mousedown')
     isSecond =
-      timeStamp < last.until &&
+      (timeStamp < last.until || isNew(tap)) &&
       Math.hypot(x - last.x, y - last.y) < 25 &&
       !(control && control === last.control)
   if (isSecond) {
@@ -27,14 +48,11 @@ function weigh(tap: MouseEvent) {
     // It neither brings up the keyboard nor takes it away. Texts that are only read can still be selected.
     if (type === 'click' || control || document.activeElement?.matches(fast)) tap.preventDefault()
   } else if (type === 'click') {
-    // A slow phone draws late what the tap has done, and only then passes on the next one.
     const mine = { x, y, until: Number.POSITIVE_INFINITY, control }
     last = mine
-    requestAnimationFrame(() =>
-      setTimeout(() => {
-        mine.until = performance.now() + 400
-      }),
-    )
+    whenDrawn(() => {
+      mine.until = performance.now() + 400
+    })
   }
 }
 for (const type of ['mousedown', 'click'] as const) window.addEventListener(type, weigh, true)
