@@ -112,6 +112,7 @@ export function encodeFormValues(fields: readonly FormFieldSetting[], values: Va
     if (field._fc_drag_tag === 'CustomFileUpload') {
       if (Array.isArray(value)) encoded[field.name] = value.map((file: Attachment) => file.id).join(',')
     } else if (isAdded(field)) encoded[field.name] = encodeAdded(field._fc_drag_tag, value)
+    else if (isTyped(field)) encoded[field.name] = String(value ?? '')
   }
   return encoded
 }
@@ -129,6 +130,10 @@ export const isHidden = (field: FormFieldSetting) => Boolean(field.props.disable
 /** The user can write into it. */
 export const isWritable = ({ _fc_drag_tag: kind, props }: FormFieldSetting) =>
   !props.valuedisabled && !kind.startsWith('disabledInput')
+
+/** What it holds is sent as text, whether somebody has typed it or not. */
+const isTyped = (field: FormFieldSetting) =>
+  /^(input|textarea)/.test(field._fc_drag_tag) && isWritable(field) && !isHidden(field) && !field.props.pick
 
 interface Rule {
   trigger: 'onBlur'

@@ -1,6 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { type App, createApp, h, nextTick, reactive } from 'vue'
+import { type App, createApp, h, nextTick, reactive, watch } from 'vue'
+import { product } from '@/utils/money'
 import type { AnyLines } from '../lines'
+import type { AnyRecord } from '../record'
 import LineSection from './LineSection.vue'
 // Fetched before the first tap, which would wait too long for it.
 import './LineEditor.vue'
@@ -88,6 +90,29 @@ test.each([
   await form.tap('确认')
   await vi.waitFor(() => expect(document.body.textContent?.includes('请输入名称')).toBe(Boolean(name)))
   expect(form.names()).toEqual([name, '乙'])
+})
+
+test.each([
+  [true, '确认'],
+  [true, '关闭'],
+  [false, '确认'],
+])('to look at a line changes nothing (live: %s, %s)', async (live, button) => {
+  const agreed = { name: '塔吊', count: 3, price: 16_000, money: '47000.00' }
+  const values = reactive({ item: [{ ...agreed }] })
+  const seen = vi.fn()
+  watch(values, seen, { deep: true })
+  const fields = {
+    count: { title: '数量', kind: 'inputNumber' },
+    money: { title: '金额', kind: 'inputNumber' },
+    remark: { title: '备注' },
+  } as const
+  const computed = { money: (line: AnyRecord) => product(line.count, line.price) }
+  const form = show({ ...(live && { live }), editor: { fields }, computed }, values)
+  await form.tap('塔吊')
+  await form.tap(button)
+  await vi.waitFor(() => expect(document.querySelector('.van-popup:not([style*="none"])')).toBeNull())
+  expect(seen).not.toHaveBeenCalled()
+  expect(values.item).toEqual([agreed])
 })
 
 test('a 0 that is confirmed counts, though nothing was typed', async () => {
