@@ -4,9 +4,9 @@ import { toast } from '@/platform/messages'
 import { onRefresh, onReturn } from '@/platform/pages'
 
 /**
- * What a page shows, fetched when it opens and, unless `once` is set, whenever the user comes back to it. The reason of
- * a failure stands in place of the content, or in a short message while older content is there and its user has changed
- * nothing since.
+ * What a page shows, fetched when it opens and, unless `once` is set, whenever the user comes back to it. `load` asks for
+ * something else: the reason of a failure stands in place of the content. `refresh` asks for the same again: older content
+ * stays, with a short message, if its user has changed nothing since.
  */
 export function useFetched<T extends object | boolean>(
   fetch: () => Promise<T>,
@@ -22,7 +22,7 @@ export function useFetched<T extends object | boolean>(
   /** The changes that the content knows of. */
   let known = 0
 
-  async function load() {
+  async function read(isSame: boolean) {
     const mine = ++latest
     const before = changes
     problem.value = undefined
@@ -37,21 +37,23 @@ export function useFetched<T extends object | boolean>(
       if (failure instanceof Error) console.error(failure)
       if (mine !== latest) return
       const message = reasonOf(failure, failed)
-      if (data.value && known === changes && mayRetry(message)) return toast(message)
+      if (isSame && data.value && known === changes && mayRetry(message)) return toast(message)
       data.value = undefined
       problem.value = message
     } finally {
       if (mine === latest) loading.value = false
     }
   }
+  const load = () => read(false)
+  const refresh = () => read(true)
   void load()
   if (!once) {
     // Nothing is to be done with content that may be out of date.
     onRefresh(() => {
       data.value = undefined
     })
-    onReturn(load)
+    onReturn(refresh)
   }
 
-  return { data, kept, problem, loading, load }
+  return { data, kept, problem, loading, load, refresh }
 }
