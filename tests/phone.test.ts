@@ -94,5 +94,6 @@ test('the app in the shell of a phone', async () => {
   shell.asked.length = 0
   await phone.tap('确认')
   await phone.sees('欢迎回来')
-  expect(shell.asked).toContain('PushNotifications.unregister')
+  for (const method of ['unregister', 'removeAllDeliveredNotifications'])
+    await expect.poll(() => shell.asked).toContain(`PushNotifications.${method}`)
 })

@@ -40,6 +40,7 @@ export class Shell {
       requestPermissions: () => ({ receive: 'granted' }),
       register: () => this.tell('PushNotifications', 'registration', { value: 'this phone' }),
       unregister: () => {},
+      removeAllDeliveredNotifications: () => {},
     },
     SplashScreen: { hide: () => {} },
   }

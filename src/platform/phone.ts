@@ -86,7 +86,11 @@ export async function watchPush(hear: (event: PushEvent) => void) {
     hear({ type: 'receive', data: read(data) }),
   )
   // Whoever signs out gets no more of them here, even if the phone was offline at that moment.
-  const end = () => void PushNotifications.unregister()
+  const end = () => {
+    PushNotifications.unregister().catch(console.log)
+    // Those that show already name his records.
+    PushNotifications.removeAllDeliveredNotifications().catch(console.log)
+  }
   if (!getToken() && storage.get('APP_CID')) end()
   copies.add((key, text) => key === 'token' && text === null && end())
 }
