@@ -12,7 +12,8 @@ interface CertificateType {
   id: Id
   name: string
   children?: CertificateType[]
-  specialty?: { name: string }[]
+  /** By this name others have a text, so that a list stays as its server writes it. */
+  specialty?: { name: string }[] | Record<string, { name: string }>
 }
 
 /** The types in use: all, or those of a category. */
@@ -35,11 +36,9 @@ export function useCertificateTypes(category?: string) {
   void offerLater(offered, load)()
   onReturn(() => offered.retry?.())
 
-  const specialtiesOf = (type: unknown): Choice[] =>
-    (types.value.find(({ id }) => String(id) === String(type))?.specialty || []).map(({ name }) => ({
-      text: name,
-      label: name,
-      value: name,
-    }))
+  function specialtiesOf(type: unknown): Choice[] {
+    const { specialty = [] } = types.value.find(({ id }) => String(id) === String(type)) ?? {}
+    return Object.values(specialty).map(({ name }) => ({ text: name, label: name, value: name }))
+  }
   return { offered, load, specialtiesOf }
 }
