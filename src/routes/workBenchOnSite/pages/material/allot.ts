@@ -72,9 +72,11 @@ export default defineMaterials<Transfer>({
         }),
       },
     ],
-    figures({ total_stock_count, stock_count, residue_buy_count }) {
+    figures({ total_stock_count, stock_count, residue_buy_count }, { brauch_id }) {
       const held = total_stock_count || stock_count || 0
-      const wanted = residue_buy_count ?? held
+      // A requisition may not tell what of it is open.
+      const isUntold = residue_buy_count === '' && Number(brauch_id) > 0
+      const wanted = isUntold ? stock_count || 0 : (residue_buy_count ?? held)
       return { stock_count: held, before_brauch_count: wanted, later_brauch_count: wanted }
     },
     enter: { 调拨数量: 'allot_count', 调拨单价: 'allot_price' },
