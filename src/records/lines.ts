@@ -51,8 +51,8 @@ export interface Lines<T, L> extends Table<L> {
   /** Set on every line that changes. */
   computed?: { readonly [F in Key<L>]?: (line: L) => unknown }
   /**
-   * Fields of the record that hold the sum of a field of the lines, with two decimals, or what a function gives. A stored
-   * one stays as it is until the lines change.
+   * Fields of the record that hold the sum of a field of the lines, yuan in cents and quantities exact, or what a function
+   * gives. A stored one stays as it is until the lines change.
    */
   totals?: { readonly [F in Key<T>]?: Key<L> | ((lines: L[]) => unknown) }
 }

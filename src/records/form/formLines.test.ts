@@ -14,6 +14,7 @@ const amounts = (lines: AnyRecord[]) => exact.sum(...lines.map(line => line.mone
 test.each([
   ['rounded to cents', 'money', [{ money: 2.25 }, { money: '0.3' }], '2.55'],
   ['exact in decimals', 'money', [{ money: 0.1 }, { money: 0.2 }], '0.30'],
+  ['exact for quantities', 'out_count', [{ out_count: 0.125 }, { out_count: '2' }], '2.125'],
   ['without what is no amount', 'money', [{ money: '' }, { money: '—' }, {}, { money: '7' }], '7.00'],
   ['nothing without lines', 'money', [], '0.00'],
   ['what a function makes of the lines', amounts, [{ money: '12.5' }, { money: 3 }], '15.5'],

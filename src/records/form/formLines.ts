@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { numberMistake } from '@/forms/numbers'
 import type { Values } from '@/forms/types'
 import { meaningOf } from '@/utils/meanings'
-import { sum } from '@/utils/money'
+import { quantity, sum } from '@/utils/money'
 import type { AnyOwnFields } from '../fields'
 import type { AnyLines } from '../lines'
 import type { AnyRecord } from '../record'
@@ -49,6 +49,10 @@ function wrongNumber(fields: AnyOwnFields = {}, line: AnyRecord) {
   return undefined
 }
 
+/** Yuan are rounded to cents, quantities are not. */
+const sumOf = (field: string, lines: readonly AnyRecord[]) =>
+  (meaningOf(field) === 'money' ? sum : quantity.sum)(...lines.map(line => line[field]))
+
 /** Keeps the totals of lines up to date. Those in `kept` hold their value until the lines change. */
 export function followLines(
   declared: Readonly<Record<string, Pick<AnyLines, 'totals'>>>,
@@ -60,7 +64,7 @@ export function followLines(
       watch(
         () => {
           const lines: AnyRecord[] = values[name]
-          return [typeof from === 'function' ? from(lines) : sum(...lines.map(line => line[String(from)]))]
+          return [typeof from === 'function' ? from(lines) : sumOf(String(from), lines)]
         },
         ([result]) => {
           values[total] = result

@@ -4,14 +4,14 @@ import { encodeFormValues } from '@/forms/pipeline'
 import { userKnows } from '@/forms/saving'
 import type { Values } from '@/forms/types'
 import type { Entry } from '../actions'
-import type { AnyRecord } from '../record'
+import type { AnyRecord, Filed } from '../record'
 import { ownFields } from '../shown/pageFields'
 import { connectFields } from './connectFields'
 import { readRecord, startFields, withNames } from './values'
 
 /** Sends an entry about a record, with what the user has put into its fields. It counts for the version he has seen. */
 export function send({ url, method, sends }: Entry<AnyRecord>, record: AnyRecord, entered: object = {}) {
-  const { id, version } = record
+  const { id, version }: Filed = record
   if (method) return requestApi({ url: `${url}/${id}`, method })
   const data: AnyRecord = sends ? sends(record, entered) : { id, ...entered }
   return requestApi({ url, method: 'POST', data: version && data.id === id ? { version, ...data } : data })

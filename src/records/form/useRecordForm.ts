@@ -60,9 +60,10 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
   /** The edited record, or what a new one starts with. */
   const stored = shallowRef<AnyRecord>({})
   const baseline: Baseline = { shown: {}, settled: {} }
+  const know = (found: Partial<Baseline>) => Object.assign(baseline, found)
 
   /** The record as it is now, and what the form starts with. */
-  async function look() {
+  async function look(): Promise<{ record: Filed; start: AnyRecord } | undefined> {
     if (!id) return starts && (!starts.by || query[starts.by]) ? startWith(starts, query) : undefined
     const { data } = loaded ? { data: loaded } : await api.look(id)
     loaded = undefined
@@ -75,7 +76,7 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
     fields.value = found
     insertRows(fields.value, inserts, (title, text) => insertedField(title, text, values, family.fields))
     start(answer && completeRecord(id ? family : {}, answer.start, found))
-    Object.assign(baseline, {
+    know({
       raw: rawOf(answer?.start),
       version: answer?.record.version,
       shown: sentOfRecord(),
@@ -143,7 +144,7 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
     const raw = rawOf(answer?.start) ?? {}
     // Some servers leave out what is empty.
     if (![...changedNames(known, raw), ...changedNames(raw, known)].some(name => name in values)) {
-      Object.assign(baseline, { raw, version: answer?.record.version })
+      know({ raw, version: answer?.record.version })
       return []
     }
     const sent = encoded()
