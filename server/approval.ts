@@ -127,7 +127,7 @@ const share = (call: Call, record: Data, users: readonly number[], kind: 0 | 1 |
 
 /** The next approvers learn that it is their turn; at the end the applicant learns how it went. */
 function tell(call: Call, kind: Kind, record: Data, noted: number, to: readonly number[]) {
-  const title = record[kind.title]
+  const title = record.title || record[kind.title]
   const subject = title ? `${kind.name}「${title}」` : titleOf(kind, record)
   call.inform(to, record, `待您审批：${subject}`)
   if (record.approve_status === 99) {
@@ -141,7 +141,7 @@ function tell(call: Call, kind: Kind, record: Data, noted: number, to: readonly 
 
 /** What people call a record: its name or theme, else its type and who applied. */
 export const titleOf = (kind: Kind, record: Data) =>
-  String(record[kind.title] || `${kind.name}-${record.creator_name}`)
+  String(record.title || record[kind.title] || `${kind.name}-${record.creator_name}`)
 
 /** The record that a call of the approval speaks of. */
 function subject(call: Call): [Kind, Data, Flow] {

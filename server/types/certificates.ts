@@ -240,6 +240,7 @@ const certificate = defineType({
   },
   names: { admin_id: 'username' },
   derived: {
+    title: ({ username, type_name }) => `${username}_${type_name}`,
     category: ({ type_id }, call) => call.find('certificate_type', type_id)?.pid,
     specialty_list: specialtiesOf,
     specialty: ({ specialty_list }) => specialty_list,

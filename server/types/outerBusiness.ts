@@ -42,7 +42,7 @@ export default defineType({
   name: '外经证',
   api: '/finance/outer_business',
   approval: true,
-  title: 'address',
+  title: 'project_name',
   form: [
     ofProject,
     pick('contract_id', '施工合同', 'construction_contract'),

@@ -43,6 +43,9 @@ const settlementsOf = ({ id }: Data, call: Call, approve_status: string) =>
 const arrivedOf = (opening: Data, call: Call, approve_status = '99') =>
   amount(sum(settlementsOf(opening, call, approve_status), 'clearing_money'))
 
+/** What its form has said of them. As soon as some has arrived, the opening shows that. */
+const expectedOf = (opening: Data, call: Call) => amount(JSON.parse(call.row(opening).data).clearing_money)
+
 /** What has arrived came at some time, to some account. */
 function needArrival({ clearing_time, firm_account, clearing_money }: Data, call: Call) {
   if (!(clearing_money > 0)) refuse('到账金额必须大于0')
@@ -91,11 +94,11 @@ const opening = defineType({
     // What was expected gives way to what has arrived, and to how it came.
     clearing_money(opening, call) {
       const arrived = arrivedOf(opening, call)
-      return arrived.gt(amount(opening.clearing_money)) ? arrived.toFixed(2) : opening.clearing_money
+      return arrived.gt(0) ? arrived.toFixed(2) : opening.clearing_money
     },
     clearing_status(opening, call) {
       const arrived = arrivedOf(opening, call)
-      if (arrived.gt(0) && arrived.gte(opening.clearing_money)) return settled
+      if (arrived.gt(0) && arrived.gte(expectedOf(opening, call))) return settled
       return settlementsOf(opening, call, '1').length ? settling : opening.clearing_status
     },
     ...Object.fromEntries(
@@ -214,7 +217,7 @@ const settlement = defineType({
     needArrival(settlement, call)
     // Those that still wait may be the same money, sent again.
     const known = arrivedOf(opening, call, settlement.approve_status === 99 ? '99' : '1,99')
-    const open = amount(opening.clearing_money).minus(known)
+    const open = expectedOf(opening, call).minus(known)
     if (known.gt(0) && open.lt(settlement.clearing_money))
       refuse(`该开标登记已结算${known.toFixed(2)}元，还可结算${(open.gt(0) ? open : amount(0)).toFixed(2)}元`)
   },

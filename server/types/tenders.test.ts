@@ -104,7 +104,7 @@ test('an opening says how the tender went, and its costs come back in parts, eac
   expect(await state()).toEqual([2, '800.00'])
   expect((await settle()).msg).toBe('该开标登记已结算750.00元，还可结算50.00元')
   expect(await approve('tender_open_money', first.data.id)).toBe('操作成功')
-  expect(await state()).toEqual([1, '800.00'])
+  expect(await state()).toEqual([1, '750.00'])
   const second = await settle({ clearing_money: '50' })
   expect(await approve('tender_open_money', second.data.id)).toBe('操作成功')
   expect(await state()).toEqual([3, '800.00'])
