@@ -1,5 +1,6 @@
 import { computed, shallowRef, watch } from 'vue'
 import { livingPages, type Page, topPage } from './platform/pages'
+import { note } from './platform/taps'
 
 /*
  * A page slides in from the right over the one before it, and out again. The one that comes can be used at once; the
@@ -52,8 +53,11 @@ for (const type of ['mousedown', 'click'])
 export const slides = {
   onEnter(page: Element, done: () => void) {
     page.removeAttribute(leaving)
-    if (direction) slide(page, direction > 0 ? right : beneath, 'none', done)
-    else done()
+    if (!direction) return done()
+    slide(page, direction > 0 ? right : beneath, 'none', () => {
+      note([page])
+      done()
+    })
   },
   onLeave(page: Element, done: () => void) {
     page.setAttribute(leaving, '')

@@ -11,23 +11,29 @@ const fastAt = ({ target }: Event) => (target instanceof Element ? target.closes
 /** A slow phone draws late what a tap has done, and only then passes on the next one. */
 const whenDrawn = (action: () => void) => requestAnimationFrame(() => setTimeout(action))
 
-/** Since when parts of the page show that were not always there. What a tap has asked for can come long after it. */
+/** Since when parts of the page are there that were not always. What a tap has asked for can come long after it. */
 const since = new WeakMap<EventTarget, number>()
+export function note(parts: readonly EventTarget[], time = performance.now()) {
+  for (const part of parts) since.set(part, time)
+}
 new MutationObserver(changes => {
   const shown = changes.flatMap(({ target, addedNodes, oldValue }) =>
     oldValue?.includes('display: none') ? target : [...addedNodes],
   )
-  const note = (time: number) => {
-    for (const part of shown) since.set(part, time)
-  }
-  note(Number.POSITIVE_INFINITY)
-  whenDrawn(() => note(performance.now()))
+  note(shown, Number.POSITIVE_INFINITY)
+  whenDrawn(() => note(shown))
 }).observe(document, { subtree: true, childList: true, attributeFilter: ['style'], attributeOldValue: true })
+/** A sheet slides under the finger, and so does a page. */
+window.addEventListener('transitionend', ({ target }) => {
+  if (target instanceof Element && target.matches('.van-popup:not(.van-popup--center)')) note([target])
+})
 
 /** When the finger came down. `mousedown` comes when it is lifted, and on a busy phone much later. */
 let down = 0
 window.addEventListener('pointerdown', ({ timeStamp }) => (down = timeStamp), true)
 const isNew = (tap: Event) => tap.composedPath().some(part => (since.get(part) ?? 0) > down - 400)
+/** Every page has it at the same place, and people go back quickly through several. */
+const isBar = ({ target }: Event) => target instanceof Element && target.closest('.navbar')
 
 /** The last tap that counted, and until when another one at its place is its double. */
 let last = { x: 0, y: 0, until: 0, control: null as Element | null }
@@ -40,7 +46,7 @@ function weigh(tap: MouseEvent) {
   // What the finger has begun decides for all of the tap.
   if (type === 'mousedown')
     isSecond =
-      (timeStamp < last.until || isNew(tap)) &&
+      (timeStamp < last.until || (isNew(tap) && !isBar(tap))) &&
       Math.hypot(x - last.x, y - last.y) < 25 &&
       !(control && control === last.control)
   if (isSecond) {
@@ -56,5 +62,3 @@ function weigh(tap: MouseEvent) {
   }
 }
 for (const type of ['mousedown', 'click'] as const) window.addEventListener(type, weigh, true)
-
-export {}
