@@ -216,10 +216,16 @@ const settlement = defineType({
     if (opening.approve_status !== 99) refuse('开标登记审批通过后才能结算')
     needArrival(settlement, call)
     // Those that still wait may be the same money, sent again.
-    const known = arrivedOf(opening, call, settlement.approve_status === 99 ? '99' : '1,99')
+    const counted = settlement.approve_status === 99 ? '99' : '1,99'
+    const known = arrivedOf(opening, call, counted)
     const open = expectedOf(opening, call).minus(known)
     if (known.gt(0) && open.lt(settlement.clearing_money))
       refuse(`该开标登记已结算${known.toFixed(2)}元，还可结算${(open.gt(0) ? open : amount(0)).toFixed(2)}元`)
+    // The form of the next part starts with how the last one came.
+    const facts = (arrived: Data) =>
+      [arrived.clearing_time, arrived.firm_account, Number(arrived.clearing_money)].join()
+    if (settlementsOf(opening, call, counted).some(other => facts(other) === facts(settlement)))
+      refuse('这笔到账已登记，请填写本次到账的日期和金额')
   },
   moves: ({ clearing_money, clearing_time }) => ({ in: clearing_money, date: clearing_time }),
   seeds: [

@@ -100,12 +100,14 @@ test('an opening says how the tender went, and its costs come back in parts, eac
     const { clearing_status, clearing_money } = await look('/tender/open_bid', data.id)
     return [Number(clearing_status), clearing_money]
   }
-  const first = await settle()
+  const part = { clearing_money: '300' }
+  const first = await settle(part)
   expect(await state()).toEqual([2, '800.00'])
-  expect((await settle()).msg).toBe('该开标登记已结算750.00元，还可结算50.00元')
+  expect((await settle()).msg).toBe('该开标登记已结算300.00元，还可结算500.00元')
   expect(await approve('tender_open_money', first.data.id)).toBe('操作成功')
-  expect(await state()).toEqual([1, '750.00'])
-  const second = await settle({ clearing_money: '50' })
+  expect(await state()).toEqual([1, '300.00'])
+  expect((await settle(part)).msg).toBe('这笔到账已登记，请填写本次到账的日期和金额')
+  const second = await settle({ clearing_money: '500' })
   expect(await approve('tender_open_money', second.data.id)).toBe('操作成功')
   expect(await state()).toEqual([3, '800.00'])
   expect((await settle()).msg).toBe('该开标登记已结算800.00元，还可结算0.00元')

@@ -22,7 +22,9 @@ export function useFetched<T extends object | boolean>(
   /** The changes that the content knows of. */
   let known = 0
 
-  async function read(isSame: boolean) {
+  /** What shows answers another question. */
+  let isOther = false
+  async function refresh() {
     const mine = ++latest
     const before = changes
     problem.value = undefined
@@ -32,20 +34,23 @@ export function useFetched<T extends object | boolean>(
       if (mine !== latest) return
       if (answer === undefined || answer === null || typeof answer === 'string') throw {}
       data.value = kept.value = answer
+      isOther = false
       known = before
     } catch (failure) {
       if (failure instanceof Error) console.error(failure)
       if (mine !== latest) return
       const message = reasonOf(failure, failed)
-      if (isSame && data.value && known === changes && mayRetry(message)) return toast(message)
+      if (data.value && !isOther && known === changes && mayRetry(message)) return toast(message)
       data.value = undefined
       problem.value = message
     } finally {
       if (mine === latest) loading.value = false
     }
   }
-  const load = () => read(false)
-  const refresh = () => read(true)
+  function load() {
+    isOther = true
+    return refresh()
+  }
   void load()
   if (!once) {
     // Nothing is to be done with content that may be out of date.

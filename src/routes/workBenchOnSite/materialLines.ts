@@ -35,7 +35,7 @@ export const linesOf = <T>(text: string, from: From, field: Key<T>): Source<T> =
 export interface Section<T, L> {
   add: readonly Source<T>[]
   /** What a new line takes over from what was chosen. */
-  figures?: (picked: Picked, values: T) => Partial<L>
+  figures?: (picked: Picked) => Partial<L>
   /** What the user enters: a quantity, and its price if the line has an amount. */
   enter: { readonly [title: string]: Key<L> }
   /** What else. */
@@ -72,13 +72,10 @@ export function materialLines<T, L>(kind: string, project: string, section: Sect
     ...(price && { [money]: (line: AnyRecord) => product(line[count], line[price]) }),
   }
 
-  const row = (
-    { id, material_id, name, type_name, brand, number, spec, unit, ...picked }: AnyRecord,
-    values: AnyRecord,
-  ) => ({
+  const row = ({ id, material_id, name, type_name, brand, number, spec, unit, ...picked }: AnyRecord) => ({
     ...{ material_id: material_id || id, name, type_name, brand, number, spec, unit, remark: '' },
     ...{ [count]: 0, ...(price && { [price]: 0, [money]: 0 }) },
-    ...figures(picked, values),
+    ...figures(picked),
   })
 
   const lines: AnyLines = {

@@ -72,10 +72,10 @@ export default defineMaterials<Transfer>({
         }),
       },
     ],
-    figures({ total_stock_count, stock_count, residue_buy_count }, { brauch_id }) {
+    figures({ total_stock_count, stock_count, residue_buy_count, total_buy }) {
       const held = total_stock_count || stock_count || 0
-      // A requisition may not tell what of it is open.
-      const isUntold = residue_buy_count === '' && Number(brauch_id) > 0
+      // Lines of a requisition, which alone tell what was bought for it, may not tell what is still open.
+      const isUntold = residue_buy_count === '' && total_buy !== undefined
       const wanted = isUntold ? stock_count || 0 : (residue_buy_count ?? held)
       return { stock_count: held, before_brauch_count: wanted, later_brauch_count: wanted }
     },
