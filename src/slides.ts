@@ -1,6 +1,6 @@
 import { computed, shallowRef, watch } from 'vue'
 import { livingPages, type Page, topPage } from './platform/pages'
-import { note } from './platform/taps'
+import { noteArrival } from './platform/taps'
 
 /*
  * A page slides in from the right over the one before it, and out again. The one that comes can be used at once; the
@@ -55,7 +55,7 @@ export const slides = {
     page.removeAttribute(leaving)
     if (!direction) return done()
     slide(page, direction > 0 ? right : beneath, 'none', () => {
-      note([page])
+      noteArrival([page])
       done()
     })
   },

@@ -14,10 +14,16 @@ test('a page keeps what it shows while there is no network, but not what has cha
   await refresh()
   expect([data.value, problem.value]).toEqual([record, undefined])
   expect(toast).toHaveBeenCalledExactlyOnceWith('请检查服务器地址')
-  fetch.mockRejectedValueOnce({ msg: '请检查服务器地址' })
-  await load()
-  expect([data.value, problem.value]).toEqual([undefined, '请检查服务器地址'])
-  await load()
+  // Whoever comes back to the page, or turns it, may do so before the answer about another choice.
+  for (const ask of [[load], [load, refresh]]) {
+    fetch
+      .mockRejectedValueOnce({ msg: '请检查服务器地址' })
+      .mockRejectedValueOnce({ msg: '请检查服务器地址' })
+    await Promise.all(ask.map(ask => ask()))
+    expect([data.value, problem.value]).toEqual([undefined, '请检查服务器地址'])
+    fetch.mockReset().mockResolvedValue(record)
+    await load()
+  }
   vi.stubGlobal('fetch', async () => ({ text: async () => '{"code":200}' }))
   await requestApi({ url: '/oawork/staff_leave/edit', method: 'POST' })
   fetch.mockRejectedValueOnce({ msg: '请检查服务器地址' })

@@ -4,9 +4,9 @@ import { toast } from '@/platform/messages'
 import { onRefresh, onReturn } from '@/platform/pages'
 
 /**
- * What a page shows, fetched when it opens and, unless `once` is set, whenever the user comes back to it. `load` asks for
- * something else: the reason of a failure stands in place of the content. `refresh` asks for the same again: older content
- * stays, with a short message, if its user has changed nothing since.
+ * What a page shows, fetched when it opens and, unless `once` is set, whenever the user comes back to it. `load` may ask
+ * for something else: the reason of a failure stands in place of the content. `refresh` asks for the same again: older
+ * content stays, with a short message, if its user has changed nothing since.
  */
 export function useFetched<T extends object | boolean>(
   fetch: () => Promise<T>,
@@ -19,11 +19,9 @@ export function useFetched<T extends object | boolean>(
   /** Content that shows meanwhile may be out of date. */
   const loading = ref(false)
   let latest = 0
-  /** The changes that the content knows of. */
+  /** The changes that the content knows of; none once something else was asked. */
   let known = 0
 
-  /** What shows answers another question. */
-  let isOther = false
   async function refresh() {
     const mine = ++latest
     const before = changes
@@ -34,13 +32,12 @@ export function useFetched<T extends object | boolean>(
       if (mine !== latest) return
       if (answer === undefined || answer === null || typeof answer === 'string') throw {}
       data.value = kept.value = answer
-      isOther = false
       known = before
     } catch (failure) {
       if (failure instanceof Error) console.error(failure)
       if (mine !== latest) return
       const message = reasonOf(failure, failed)
-      if (data.value && !isOther && known === changes && mayRetry(message)) return toast(message)
+      if (data.value && known === changes && mayRetry(message)) return toast(message)
       data.value = undefined
       problem.value = message
     } finally {
@@ -48,7 +45,7 @@ export function useFetched<T extends object | boolean>(
     }
   }
   function load() {
-    isOther = true
+    known = -1
     return refresh()
   }
   void load()

@@ -11,27 +11,27 @@ const fastAt = ({ target }: Event) => (target instanceof Element ? target.closes
 /** A slow phone draws late what a tap has done, and only then passes on the next one. */
 const whenDrawn = (action: () => void) => requestAnimationFrame(() => setTimeout(action))
 
-/** Since when parts of the page are there that were not always. What a tap has asked for can come long after it. */
-const since = new WeakMap<EventTarget, number>()
-export function note(parts: readonly EventTarget[], time = performance.now()) {
-  for (const part of parts) since.set(part, time)
+/** When parts of the page began to show. What a tap has asked for can come long after it. */
+const arrivals = new WeakMap<EventTarget, number>()
+export function noteArrival(parts: readonly EventTarget[], time = performance.now()) {
+  for (const part of parts) arrivals.set(part, time)
 }
 new MutationObserver(changes => {
   const shown = changes.flatMap(({ target, addedNodes, oldValue }) =>
     oldValue?.includes('display: none') ? target : [...addedNodes],
   )
-  note(shown, Number.POSITIVE_INFINITY)
-  whenDrawn(() => note(shown))
+  noteArrival(shown, Number.POSITIVE_INFINITY)
+  whenDrawn(() => noteArrival(shown))
 }).observe(document, { subtree: true, childList: true, attributeFilter: ['style'], attributeOldValue: true })
-/** A sheet slides under the finger, and so does a page. */
+/** What slides has come when it lies still. Pages say so themselves. */
 window.addEventListener('transitionend', ({ target }) => {
-  if (target instanceof Element && target.matches('.van-popup:not(.van-popup--center)')) note([target])
+  if (target instanceof Element && target.matches('.van-popup:not(.van-popup--center)')) noteArrival([target])
 })
 
 /** When the finger came down. `mousedown` comes when it is lifted, and on a busy phone much later. */
 let down = 0
 window.addEventListener('pointerdown', ({ timeStamp }) => (down = timeStamp), true)
-const isNew = (tap: Event) => tap.composedPath().some(part => (since.get(part) ?? 0) > down - 400)
+const isNew = (tap: Event) => tap.composedPath().some(part => (arrivals.get(part) ?? 0) > down - 400)
 /** Every page has it at the same place, and people go back quickly through several. */
 const isBar = ({ target }: Event) => target instanceof Element && target.closest('.navbar')
 

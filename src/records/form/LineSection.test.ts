@@ -139,7 +139,11 @@ test('an added line waits to be tapped, or opens at once and comes with 确认',
   await vi.waitFor(() => expect(form.names()).toEqual(['甲', '乙', '', '丙']))
 })
 
-test.each([['确认'], ['关闭']])('a line keeps what its pickers and files hold after %s', async button => {
+test.each([
+  ['确认', '乙'],
+  ['关闭', '乙'],
+  ['关闭', '甲'],
+])('a line keeps what its pickers and files hold after %s with the name %s', async (button, name) => {
   const held = { worker_id: 4, worker_name: '王建国', attachment_id: '8', attachment_list: [{ id: 8 }] }
   const values = reactive({ item: [{ name: '甲', ...held }] })
   const fields = {
@@ -149,10 +153,10 @@ test.each([['确认'], ['关闭']])('a line keeps what its pickers and files hol
   } as const
   const form = show({ live: true, editor: { fields } }, values)
   await form.tap('甲')
-  await form.type('乙')
+  await form.type(name)
   expect(document.body.textContent).toContain('王建国')
   await form.tap(button)
-  await vi.waitFor(() => expect(values.item).toMatchObject([{ name: '乙', ...held }]))
+  await vi.waitFor(() => expect(values.item).toMatchObject([{ name, ...held }]))
 })
 
 test('the row that kept a record from being sent is marked until it is mended', async () => {

@@ -12,7 +12,7 @@ interface CertificateType {
   id: Id
   name: string
   children?: CertificateType[]
-  /** By this name others have a text, so that a list stays as its server writes it. */
+  /** Certificates hold a text under this name, so what servers write for a list isn't made one when it is read. */
   specialty?: { name: string }[] | Record<string, { name: string }>
 }
 
