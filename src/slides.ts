@@ -25,11 +25,13 @@ watch(
 export const drawnPages = computed(() => [...new Set([...livingPages.value, ...closing.value])])
 
 function slide(page: Element, from: string, to: string, done: () => void) {
-  const move = page.animate(
-    { transform: [from, to] },
-    { duration: 250, easing: 'cubic-bezier(0.2, 0.8, 0.3, 1)' },
-  )
-  move.onfinish = done
+  const duration = 250
+  const move = page.animate({ transform: [from, to] }, { duration, easing: 'cubic-bezier(0.2, 0.8, 0.3, 1)' })
+  move.onfinish = () => {
+    // A busy phone tells late of the end.
+    noteArrival([page], Number(move.startTime) + duration)
+    done()
+  }
 }
 const right = 'translateX(100%)'
 const beneath = 'translateX(-25%)'
@@ -53,11 +55,8 @@ for (const type of ['mousedown', 'click'])
 export const slides = {
   onEnter(page: Element, done: () => void) {
     page.removeAttribute(leaving)
-    if (!direction) return done()
-    slide(page, direction > 0 ? right : beneath, 'none', () => {
-      noteArrival([page])
-      done()
-    })
+    if (direction) slide(page, direction > 0 ? right : beneath, 'none', done)
+    else done()
   },
   onLeave(page: Element, done: () => void) {
     page.setAttribute(leaving, '')
