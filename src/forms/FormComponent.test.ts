@@ -121,6 +121,54 @@ it('makes one line of what is pasted, and leaves alone what was stored', async (
   expect([values.name, input.value]).toEqual(['三号楼 四号楼', '三号楼 四号楼'])
 })
 
+it('neither refuses nor loses what others have stored', async () => {
+  const options = [
+    { label: '钢筋', value: 1 },
+    { label: '水泥', value: 2 },
+  ]
+  const values = reactive<Values>({ money: '-2.345', kinds: [1, 9], year: '2009', note: '甲乙丙' })
+  const validate = show(
+    [
+      { name: 'money', title: '金额', _fc_drag_tag: 'inputNumber', value: '-2.345' },
+      {
+        name: 'kinds',
+        title: '种类',
+        _fc_drag_tag: 'checkbox',
+        options,
+        value: [1, 9],
+        props: { title: '钢筋,砂石' },
+      },
+      { name: 'year', title: '年份', _fc_drag_tag: 'dateYear', value: '2009' },
+      { name: 'note', title: '说明', _fc_drag_tag: 'input', props: { maxlength: 2 } },
+    ],
+    values,
+  )
+  await expect(validate()).resolves.toBe(true)
+  expect(texts('.tap-text')).toEqual(['2009年'])
+  expect(texts('[role=checkbox]')).toEqual(['钢筋', '水泥', '砂石'])
+  page.querySelectorAll<HTMLElement>('[role=checkbox]')[1]?.click()
+  await nextTick()
+  expect(values).toMatchObject({ kinds: [1, 9, 2], note: '甲乙丙' })
+  values.money = '-2.346'
+  await nextTick()
+  await expect(validate()).rejects.toBe(userKnows)
+})
+
+it.each([
+  ['一号楼\r\n二号楼\r\n', '一号楼\n二号x楼\n', '一号楼\n二号x楼\n'],
+  ['一号楼\n二号楼', '一号楼\n二号楼\n三号楼\n', '一号楼\n二号楼 三号楼'],
+  ['一号楼\n一号楼', '一号楼', '一号楼'],
+  ['一一', '一二\n一一', '一二 一一'],
+])('leaves the lines of %j alone when it becomes %j', async (stored, typed, expected) => {
+  const values = reactive<Values>({ name: stored })
+  show([{ _fc_drag_tag: 'input', name: 'name', title: '名称' }], values)
+  const input = page.querySelector('textarea') as HTMLTextAreaElement
+  input.value = typed
+  input.dispatchEvent(new Event('input'))
+  await nextTick()
+  expect([values.name, input.value]).toEqual([expected, expected])
+})
+
 it('can not be saved while a file uploads', async () => {
   const validate = show([{ _fc_drag_tag: 'CustomFileUpload', name: 'files', title: '附件' }], { files: [] })
   await vi.waitFor(() => expect(page.querySelector('i')).toBeTruthy())

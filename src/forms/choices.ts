@@ -28,14 +28,26 @@ const months = monthNames.map((text, index): Choice => ({ text, value: index + 1
 /* The choices that some kinds of fields bring along. They open near today. */
 
 export const monthChoices = () => ({ options: months, near: new Date().getMonth() + 1 })
-/** Ten years back, and ten ahead. */
-export function yearChoices() {
+/** Ten years back, and ten ahead, and the one that is stored. */
+export function yearChoices({ stored }: { stored?: unknown } = {}) {
   const near = new Date().getFullYear()
   const options = Array.from({ length: 21 }, (_, index): Choice => {
     const value = near - 10 + index
     return { text: `${value}年`, value }
   })
-  return { options, near }
+  const all = withHeld(options, stored, stored && `${stored}年`)
+  return { options: all.sort((a, b) => Number(a.value) - Number(b.value)), near }
+}
+
+/** The options, with what a record holds though it is no longer offered. `name` is what users read of that. */
+export function withHeld(options: readonly Choice[], held: unknown, name?: unknown): Choice[] {
+  if (!options.length) return []
+  const names = Array.isArray(held) ? String(name ?? '').split(',') : [name]
+  const missing = [held].flat().flatMap((value, place) => {
+    const isKnown = !value || value === '0' || pathTo(options, value).length > 0
+    return isKnown ? [] : { value: value as Choice['value'], text: String(names[place] || value) }
+  })
+  return [...options, ...missing]
 }
 
 /** The way from the top of a tree to the entry with this value; empty without one. */

@@ -25,6 +25,7 @@ interface DrawnField {
   inactive: unknown
   // biome-ignore lint/suspicious/noExplicitAny: depends on the kind
   value: any
+  stored: unknown
 }
 type Needs = (field: DrawnField) => object
 
@@ -63,16 +64,30 @@ const files: FieldKind = {
   high: true,
 }
 
+/** Makes one line of what was typed or pasted into a text: of all that differs from the text before. */
+function joinNewLines(text: string, stored: unknown) {
+  if (text === stored) return text
+  // Inputs know no other line breaks.
+  const before = String(stored ?? '').replace(/\r\n?/g, '\n')
+  const shorter = Math.min(text.length, before.length)
+  let start = 0
+  while (start < shorter && text[start] === before[start]) start++
+  let rest = 0
+  while (rest < shorter - start && text.at(-1 - rest) === before.at(-1 - rest)) rest++
+  const end = text.length - rest
+  const added = text.slice(start, end).replace(/\s*\n\s*$/, '')
+  return text.slice(0, start) + added.replace(/\s*\n\s*/g, ' ') + text.slice(end)
+}
+
 const kinds = {
-  // A long text wraps instead of hiding its end. Pasted lines become one before the next tap; stored ones stay.
+  // A long text wraps instead of hiding its end. Pasted lines become one before the next tap, those that were there stay.
   input: {
     input: ({ label, name, value }) => ({
       type: 'textarea',
       rows: 1,
       enterkeyhint: 'done',
       inputmode: keyboardFor(label, name),
-      formatter: (text: string) =>
-        text === value ? text : text.replace(/\s*\n\s*$/, '').replace(/\s*\n\s*/g, ' '),
+      formatter: (text: string) => joinNewLines(text, value),
     }),
   },
   textarea: { input: () => ({ type: 'textarea', rows: 3 }), high: true },

@@ -81,7 +81,7 @@ export function decodeFormValues(fields: readonly FormFieldSetting[], values: Va
       if (kind === 'switch') Object.assign(field.props, addedSwitch)
       values[name] = decodeAdded(kind, values[name])
     }
-    values[name] = numberToString(values[name])
+    field.value = values[name] = numberToString(values[name])
   }
   return values
 }

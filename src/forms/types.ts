@@ -71,6 +71,7 @@ export interface FormFieldSetting {
   _fc_drag_tag: string
   title: string
   name: string
+  /** What it starts with: what the record holds, else what the settings say. */
   // biome-ignore lint/suspicious/noExplicitAny: depends on the kind
   value: any
   props: FieldProps

@@ -149,8 +149,8 @@ export interface Family<T extends Filed> {
      * closes, so that nothing is booked twice.
      */
     closes?: true
-    /** What keeps the record from being saved, beside fields and lines that lack something. */
-    mistake?: (values: T) => string | false | undefined
+    /** What keeps the record from being saved, beside fields and lines that lack something. What is `stored` so doesn't. */
+    mistake?: (values: T, stored: T) => string | false | undefined
     lines?: { readonly [F in Key<T>]?: Lines<T, Line<T[F]>> }
   }
   detail?: {

@@ -9,7 +9,7 @@ test('what nobody has touched goes back as it came, and lists always as lists', 
     file: '3,4',
     item: [
       { id: 1, money: '2.00' },
-      { id: 2, money: '3.00' },
+      { id: 2, money: '3.00', task: '', count: 5 },
     ],
   }
   const came = {
@@ -19,18 +19,19 @@ test('what nobody has touched goes back as it came, and lists always as lists', 
     file: null,
     item: [
       { id: 1, money: 2 },
-      { id: 2, money: 3 },
+      { id: 2, money: 3, task: 0, count: 5 },
     ],
   }
   const item = [
     { id: 1, money: '2.00' },
-    { id: 2, money: '4.00' },
+    { id: 2, money: '4.00', task: '', count: '5' },
+    { money: '', task: '' },
   ]
   expect(withRaw({ ...shown, title: '甲' }, shown, came)).toEqual({ ...came, file: '3,4', title: '甲' })
   expect(withRaw({ ...shown, status: '0', item }, shown, came)).toMatchObject({
     status: '0',
     money: 5,
-    item: [{ id: 1, money: 2 }, item[1]],
+    item: [{ id: 1, money: 2 }, { id: 2, money: '4.00', task: 0, count: 5 }, item[2]],
   })
   const photos = [{ id: 1 }]
   expect(withRaw({ photos }, { photos }, { photos: JSON.stringify(photos) })).toEqual({ photos })

@@ -1,6 +1,7 @@
 import { rawOf } from '@/api/answers'
 import { isSame } from '@/forms/choices'
 import type { Values } from '@/forms/types'
+import { numberToString } from '@/utils/text'
 import type { AnyRecord } from '../record'
 import { isEmpty } from '../shown/texts'
 
@@ -12,9 +13,9 @@ import { isEmpty } from '../shown/texts'
  * - `sent`: the values as they are sent now
  */
 
-/** Without the addresses of files, which may be others in each answer. */
+/** Without the addresses of files, which may be others in each answer. Codes travel as numbers here and as texts there. */
 const textOf = (value: unknown) =>
-  JSON.stringify(value ?? '', (name, part) => (/url$/.test(name) ? undefined : part))
+  JSON.stringify(value ?? '', (name, part) => (/url$/.test(name) ? undefined : numberToString(part)))
 
 /** The names of the values that differ. */
 export const changedNames = (before: Values, now: Values) =>
@@ -32,7 +33,7 @@ export function isStored(sent: unknown, stored: unknown): boolean {
 }
 
 /**
- * What goes to the server: the values that the user has left alone as they came from there, and so lines one by one.
+ * What goes to the server: the values that the user has left alone as they came from there, and so those of each line.
  * What came empty goes out as from a new form.
  */
 export const withRaw = (sent: Values, shown: Values, raw: AnyRecord): Values =>
@@ -44,11 +45,22 @@ export const withRaw = (sent: Values, shown: Values, raw: AnyRecord): Values =>
       return [name, textOf(value) === textOf(shown[name]) ? came : value]
     }),
   )
-function linesWithRaw(sent: unknown[], shown: unknown, raw: unknown) {
+function linesWithRaw(sent: AnyRecord[], shown: unknown, raw: unknown): unknown[] {
   if (!Array.isArray(shown) || !Array.isArray(raw)) return sent
   const places = new Map(shown.map((line, place) => [textOf(line), place]))
-  return sent.map(line => raw[places.get(textOf(line)) ?? -1] ?? line)
+  const withUntouched = (line: AnyRecord) => {
+    const known = findLine(shown, line)
+    if (!known) return line
+    const untouched = { ...raw[shown.indexOf(known)] }
+    for (const name of changedNames(known, line)) delete untouched[name]
+    return { ...line, ...untouched }
+  }
+  return sent.map(line => raw[places.get(textOf(line)) ?? -1] ?? withUntouched(line))
 }
+
+/** The line among others. New ones have no id yet. */
+export const findLine = (lines: readonly AnyRecord[], { id }: AnyRecord) =>
+  id ? lines.find(line => isSame(line.id, id)) : undefined
 
 /** What a record holds of these values. */
 export const heldBy = <T extends object>(values: T, record: AnyRecord) =>

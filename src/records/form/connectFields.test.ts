@@ -8,6 +8,7 @@ import { confirm, toast } from '@/platform/messages'
 import type { AnyFields } from '../fields'
 import { ownFields } from '../shown/pageFields'
 import { connectFields } from './connectFields'
+import { readRecord } from './values'
 
 vi.mock('@/platform/messages', () => ({ confirm: vi.fn(), toast: vi.fn() }))
 vi.mock('@/forms/pickers', async original => ({ ...(await original<object>()), openPicker: vi.fn() }))
@@ -90,6 +91,16 @@ test('a tap on a choice waits for options that are on their way', async () => {
   await field.props.retry?.()
   expect([field.options.map(textOf), field.props.retry]).toEqual([['材料'], undefined])
   expect(options).toHaveBeenCalledOnce()
+})
+
+test('an amount that is too large stays as it was stored, until it or its limit changes', () => {
+  const fields = ref(ownFields({ pay: { title: '支付金额' }, open: { title: '未支付金额' } }))
+  const values = reactive<Values>({})
+  readRecord(fields.value, values, { pay: '4000.00', open: '1000.00' })
+  const { capAmounts } = connectFields(fields.value, values, { pay: { max: 'open' } })
+  expect([capAmounts(), values.pay]).toEqual([false, '4000.00'])
+  values.open = '900.00'
+  expect([capAmounts(), values.pay]).toEqual([true, '900.00'])
 })
 
 test('the tap that takes an amount down to the largest allowed does not send it', () => {

@@ -7,7 +7,7 @@ import type { Choice, FormFieldSetting, Values } from '@/forms/types'
 import { toast } from '@/platform/messages'
 import { capped } from '@/utils/money'
 import type { AnyFamily } from '../family'
-import type { AnyFields, Options } from '../fields'
+import type { AnyField, AnyFields, Options } from '../fields'
 import { followChoices } from './followChoices'
 import { startFields, write } from './values'
 
@@ -97,16 +97,21 @@ const loadOptions = (setting: FormFieldSetting, load: () => Promise<Options>) =>
   })()
 
 /**
- * Lowers amounts to the largest allowed, and tells the user. The tap that leaves such a field may be the one on the
- * button that saves. So it gives true until the next tap or key: the user has to see the new amount before he sends it.
+ * Lowers amounts to the largest allowed, and tells the user. One that is as it was stored stays, as long as its limit
+ * does. The tap that leaves such a field may be the one on the button that saves. So it gives true until the next tap or
+ * key: the user has to see the new amount before he sends it.
  */
 function useCaps(byName: ReadonlyMap<string, FormFieldSetting>, values: Values, declared: AnyFields) {
+  const limitOf = ({ max = '' }: AnyField = {}) => (typeof max === 'function' ? max(values) : values[max])
+  const limits = new Map(Object.entries(declared).map(([name, field]) => [name, limitOf(field)]))
   let isLowered = false
   return () => {
-    for (const [name, { max } = {}] of Object.entries(declared)) {
+    for (const [name, declaration] of Object.entries(declared)) {
       const field = byName.get(name)
-      if (!max || !field || isHidden(field)) continue
-      const allowed = capped(values[name], typeof max === 'function' ? max(values) : values[max])
+      if (!declaration?.max || !field || isHidden(field)) continue
+      const limit = limitOf(declaration)
+      if (isSame(values[name], field.value) && isSame(limit, limits.get(name))) continue
+      const allowed = capped(values[name], limit)
       if (allowed === values[name]) continue
       values[name] = allowed
       isLowered = true

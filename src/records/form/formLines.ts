@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { isSame } from '@/forms/choices'
 import { numberMistake } from '@/forms/numbers'
 import type { Values } from '@/forms/types'
 import { meaningOf } from '@/utils/meanings'
@@ -7,6 +8,7 @@ import type { AnyOwnFields } from '../fields'
 import type { AnyLines } from '../lines'
 import type { AnyRecord } from '../record'
 import { textOf } from '../shown/texts'
+import { findLine } from './changes'
 
 /** The lines with those that were picked. What is there already stays as it was typed. */
 export function withPicked({ key }: Pick<AnyLines, 'key'>, lines: AnyRecord[], picked: AnyRecord[]) {
@@ -15,30 +17,38 @@ export function withPicked({ key }: Pick<AnyLines, 'key'>, lines: AnyRecord[], p
   return [...lines, ...picked.filter(line => !present.has(String(line[key])))]
 }
 
-/** The first number in the lines of a record that can't be understood, with its table. */
-export function findMistake(declared: Readonly<Record<string, AnyLines>>, values: Values) {
+/** The first number in the lines of a record that can't be understood, with its table. What is `stored` was not typed. */
+export function findMistake(
+  declared: Readonly<Record<string, AnyLines>>,
+  values: Values,
+  stored: Values = {},
+) {
   for (const [table, lines] of Object.entries(declared)) {
-    const mistake = mistakeIn(lines, values[table])
+    const mistake = mistakeIn(lines, values[table], stored[table])
     if (mistake) return { table, ...mistake }
   }
   return undefined
 }
 
 /** The same for one table: what the user reads, and the place of the line. */
-export function mistakeIn({ title, columns, editor, live }: AnyLines, lines: readonly AnyRecord[]) {
+export function mistakeIn(
+  { title, columns, editor, live }: AnyLines,
+  lines: readonly AnyRecord[],
+  stored: readonly AnyRecord[] = [],
+) {
   // Any other editor stays open with a wrong number in it.
   if (!live) return undefined
   const [about = ''] = Object.values(columns)
   for (const [place, line] of lines.entries()) {
-    const mistake = wrongNumber(editor?.fields, line)
+    const mistake = wrongNumber(editor?.fields, line, findLine(stored, line))
     const held = textOf(line, about)
     if (mistake) return { msg: `${title}第${place + 1}行${held ? `（${held}）` : ''}${mistake}`, place }
   }
   return undefined
 }
-function wrongNumber(fields: AnyOwnFields = {}, line: AnyRecord) {
+function wrongNumber(fields: AnyOwnFields = {}, line: AnyRecord, stored: AnyRecord = {}) {
   for (const [name, field] of Object.entries(fields)) {
-    if (field?.kind !== 'inputNumber') continue
+    if (field?.kind !== 'inputNumber' || isSame(line[name], stored[name])) continue
     const { title, signed = false } = field
     const mistake = numberMistake(title, line[name], {
       ...(meaningOf(name) === 'money' && { money: true }),

@@ -46,7 +46,8 @@ export function startFields(
 /** Puts what a record holds into the fields. The others stay as they are. */
 export function readRecord(fields: FormFieldSetting[], values: Values, record: AnyRecord) {
   const standard = withoutAdded(fields, record)
-  for (const { name, props, _fc_drag_tag: kind } of fields) {
+  for (const field of fields) {
+    const { name, props, _fc_drag_tag: kind } = field
     const value = record[name]
     const key = nameKey(standard, name)
     if (kind === 'CustomFileUpload') {
@@ -55,6 +56,7 @@ export function readRecord(fields: FormFieldSetting[], values: Values, record: A
       values[name] = value
       if (kind === 'CustomImageUpload') props.title = imagesOf(record, name)
     }
+    field.value = values[name]
     if (kind === 'CustomImageUpload') continue
     if (key) props.title = standard[key]
     else if (namesRecords(kind))

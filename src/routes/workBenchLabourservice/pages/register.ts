@@ -1,5 +1,7 @@
+import { isSame } from '@/forms/choices'
 import { numberMistake } from '@/forms/numbers'
 import { defineRecord } from '@/records/defineRecord'
+import { findLine } from '@/records/form/changes'
 import type { Amount, Id, Rows, Text } from '@/records/record'
 import { siteBadge } from '@/records/states'
 import { labelOf } from '@/utils/labels'
@@ -88,12 +90,14 @@ export default defineRecord<Registration>({
   },
 
   form: {
-    mistake({ item }) {
-      for (const { worker_name, quantity, cost } of item)
-        for (const [name, number] of Object.entries({ 工程量: quantity, 单价: cost })) {
-          const mistake = numberMistake(name, number)
-          if (mistake) return `${worker_name}的${name}：${mistake}`
+    mistake({ item }, stored) {
+      for (const work of item) {
+        const known = findLine(stored.item, work)
+        for (const [name, field] of Object.entries({ 工程量: 'quantity', 单价: 'cost' } as const)) {
+          const mistake = !isSame(work[field], known?.[field]) && numberMistake(name, work[field])
+          if (mistake) return `${work.worker_name}的${name}：${mistake}`
         }
+      }
     },
     lines: {
       item: {

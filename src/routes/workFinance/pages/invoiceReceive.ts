@@ -35,6 +35,8 @@ interface ReceivedInvoice extends Filed {
 const notInvoiced = ({ contract_money, open_invoice_money }: ReceivedInvoice) =>
   contract_money === '' ? '' : difference(contract_money, open_invoice_money)
 
+const excess = (invoice: ReceivedInvoice) => Number(difference(invoice.invoice_money, notInvoiced(invoice)))
+
 const invoices = {
   title: '发票明细',
   columns: {
@@ -98,8 +100,8 @@ export default defineRecord<ReceivedInvoice>({
       },
     },
     computed: { not_invoiced_money: notInvoiced },
-    mistake: ({ invoice_money, not_invoiced_money }) =>
-      Number(difference(invoice_money, not_invoiced_money)) > 0 && '收票金额不能大于未开票金额',
+    mistake: (invoice, stored) =>
+      excess(invoice) > Math.max(0, excess(stored)) && '收票金额不能大于未开票金额',
     lines: {
       invoice_item: {
         ...invoices,
