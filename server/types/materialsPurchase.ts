@@ -1,4 +1,4 @@
-import { type Data, date, day, ids, input, pick, refuse, select } from '../define'
+import { type Data, date, day, ids, input, only, pick, refuse, select } from '../define'
 import { isDone, lines, materialDocument, supplier, yesNo } from '../materialDocument'
 import { stockOf, totals } from '../stock'
 
@@ -109,14 +109,20 @@ const enquiry = materialDocument('enquiry', '采购询价', {
     contrast: call => {
       const enquiries = ids(call.body.ids).map(id => call.record('material_enquiry', id))
       const materials = new Set(enquiries.flatMap(({ item }) => item.map((line: Data) => line.material_id)))
-      return enquiries.map(({ item, supplier_name }) =>
-        [...materials].map(material => {
-          const line = item.find(({ material_id }: Data) => material_id === material)
-          if (!line) return {}
-          const { material_id, name, enquiry_price, unit } = line
-          return { material_id, name, supplier_name, enquiry_price, unit }
-        }),
-      )
+      const rows = [...materials].flatMap(material => {
+        const quotes = enquiries.map(({ item, supplier_name }) =>
+          item
+            .filter(({ material_id }: Data) => material_id === material)
+            .map((line: Data) => ({
+              ...only(line, ['material_id', 'name', 'enquiry_price', 'unit']),
+              supplier_name,
+            })),
+        )
+        // A supplier can offer the same material at several prices.
+        const most = Math.max(...quotes.map(({ length }) => length))
+        return Array.from({ length: most }, (_, place) => quotes.map(offered => offered[place] ?? {}))
+      })
+      return enquiries.map((_, supplier) => rows.map(row => row[supplier]))
     },
   },
   seeds: [

@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import {
   amount,
   type Call,
@@ -185,11 +186,11 @@ const sheet = defineType({
     { back: 0, grant: -3, salary_item: group },
     { back: 0, grant: -10, salary_item: municipal, firm: 2, approve_status: 1 },
   ].map(({ back, grant, paid, salary_item, firm = 1, ...seed }) => {
-    const [salary_year, salary_month] = day(-30 * back - 28).split('-')
+    const worked = dayjs().subtract(back + 1, 'month')
     return {
       firm_id: firm,
-      salary_year,
-      salary_month: Number(salary_month),
+      salary_year: worked.format('YYYY'),
+      salary_month: worked.month() + 1,
       grant_time: day(-grant),
       need_confirm: Number(!paid),
       salary_item: salary_item.map(line => ({ ...line, firm_id: firm })),
