@@ -189,6 +189,7 @@ const application = defineType({
       return_time: day(-9),
       return_remark: '油箱已加满',
       return_creator: '郑雅文',
+      createtime: `${day(-10)} 15:20:00`,
     },
     {
       title: '运送实验小学样板材料',

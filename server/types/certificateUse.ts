@@ -49,7 +49,7 @@ const application = defineType({
         cert_station,
         is_lock,
         staff_cert_cost: '800.00',
-        start_use_time: day(-10),
+        start_use_time: day(),
         may_end_time: day(300),
         remark: '',
       }),
@@ -116,6 +116,7 @@ const account = defineType({
     password: 'trial-only',
     phone: `1380001001${index ? 4 : 2}`,
     creator: '吴敏',
+    createtime: `${day(-120)} 10:20:00`,
     account_record: index
       ? []
       : [{ creator: '吴敏', createtime: `${day(-90)} 16:05:00`, old_password: '******' }],

@@ -192,7 +192,7 @@ const buy = defineType({
   },
   seeds: [
     {
-      buy_title: '四季度办公耗材采购',
+      buy_title: '办公耗材采购',
       arrive_time: day(-20),
       supplier: '临江文仪办公用品商行',
       supplier_phone: '0512-60880021',
@@ -274,7 +274,7 @@ const pull = defineType({
   },
   seeds: [
     {
-      remark: '第一项目部十二月办公用品',
+      remark: '第一项目部办公用品',
       pull_man: '高伟',
       createtime: `${day(-12)} 09:10:00`,
       pull_status: 1,
@@ -286,7 +286,7 @@ const pull = defineType({
       ],
     },
     {
-      remark: '财务部年终装订',
+      remark: '财务部凭证装订',
       pull_man: '刘婷',
       createtime: `${day(-3)} 14:00:00`,
       pull_item: [{ goods_id: '档案盒', pull_sum: 30 }],
@@ -349,7 +349,7 @@ const put = defineType({
   seeds: [
     {
       source_bills_type: 1,
-      source_bills_id: '四季度办公耗材采购',
+      source_bills_id: '办公耗材采购',
       supplier: '临江文仪办公用品商行',
       supplier_phone: '0512-60880021',
       put_time: day(-19),

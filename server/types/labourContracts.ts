@@ -63,8 +63,8 @@ const contract = defineType({
     admin_id,
     number: `HT-${year - 1 - (index % 2)}-00${index + 1}`,
     ...(index === 3 ? { type: 2, contract_term: '' } : { type: 1, contract_term: 3 }),
-    start_time: `${year - 1 - (index % 2)}-03-01`,
-    end_time: index === 3 ? '' : `${year + 2 - (index % 2)}-02-28`,
+    start_time: `${year - 1 - (index % 2)}-07-01`,
+    end_time: index === 3 ? '' : `${year + 2 - (index % 2)}-06-30`,
     train_sgin: 1,
     contend_sgin: index % 2 ? 1 : 2,
     secrecy_sgin: 1,
@@ -73,10 +73,10 @@ const contract = defineType({
       ? []
       : [
           {
-            start_time: `${year - 4}-03-01`,
-            end_time: `${year - 1}-02-28`,
+            start_time: `${year - 4}-07-01`,
+            end_time: `${year - 1}-06-30`,
             creator: '吴敏',
-            createtime: `${day(-400)} 10:12:00`,
+            createtime: `${year - 1}-06-15 10:12:00`,
           },
         ],
   })),

@@ -309,8 +309,8 @@ const clearing = defineType({
     call.change(clearing, { item })
   },
   seeds: [
-    ['塔吊首期租金', 'TD-01', 2, '96000.00', 48, 99],
-    ['施工升降机首月租金', 'SJ-01', 1, '16500.00', 48, 99],
+    ['塔吊首期租金', 'TD-01', 2, '96000.00', 45, 99],
+    ['施工升降机首月租金', 'SJ-01', 1, '16500.00', 45, 99],
     ['塔吊二期租金', 'TD-01', 1, '48000.00', 3, 1],
   ].map(([clearing_title, register_item_id, clearing_num, clearing_money, days, approve_status]) => ({
     clearing_title,

@@ -89,6 +89,7 @@ const license = defineType({
     status,
     issue_time: '2024-05-16',
     creator: '黄志强',
+    createtime: `${day(-400)} 10:20:00`,
   })),
 })
 

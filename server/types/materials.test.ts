@@ -124,6 +124,20 @@ test('materials are followed from the plan to the stock', async () => {
   })
 })
 
+test('enquiries are compared line by line, also where a supplier offers a material at two prices', async () => {
+  const ask = async (...offers: [material_id: number, enquiry_price: number][]): Promise<number> => {
+    const item = offers.map(([material_id, enquiry_price]) => ({ material_id, enquiry_price }))
+    return (await staff('/project/material/enquiry/add', { project_id: project, item })).data.id
+  }
+  const enquiries = [await ask([bolts, 3], [steel, 3800], [bolts, 2]), await ask([steel, 3900], [bolts, 2.5])]
+  const { data } = await staff('/project/material/enquiry/contrast', { ids: enquiries.join() })
+  const prices = data.map((quotes: Data[]) => quotes.map(({ enquiry_price }) => enquiry_price))
+  expect(prices).toEqual([
+    [3, 2, 3800],
+    [2.5, undefined, 3900],
+  ])
+})
+
 test('a document that would take more than there is says of what', async () => {
   const tiles = await first('/basics/material/list', { name: '盘螺' })
   const add = (kind: string, line: Data, more?: Data) => submit(kind, [tiles, line], more)

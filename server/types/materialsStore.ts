@@ -185,7 +185,7 @@ const check = materialDocument('check', '材料盘点', {
       ],
     },
     {
-      check_theme: '钢筋月末盘点',
+      check_theme: '钢筋盘点',
       project_id: site,
       check_time: day(-1),
       approve_status: 1,

@@ -87,7 +87,12 @@ const noted = (
     name,
     title: 'title',
     refers: { project_id: 'project_list', payer_unit: partner, funds_type: subjects, attachment_id: 'file' },
-    seeds: seeds.map(seed => ({ payer_unit: '临江新城投资开发有限公司', creator: '刘婷', ...seed })),
+    seeds: seeds.map(seed => ({
+      payer_unit: '临江新城投资开发有限公司',
+      creator: '刘婷',
+      createtime: `${seed.trade_time} 16:10:00`,
+      ...seed,
+    })),
     ...more,
   })
 

@@ -90,7 +90,7 @@ export default defineType({
       education_limit: 3,
       specialty_limit: '工程管理',
       reach_time: day(60),
-      recruit_cause: '储备暑期实习生',
+      recruit_cause: '储备实习生',
       approve_status: 0,
     },
   ],

@@ -1,5 +1,5 @@
 // @vitest-environment node
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import type { Data } from '../define'
 import { startTrial } from '../server.trial'
 
@@ -63,4 +63,18 @@ test('an approved sheet is paid once, from an account', async () => {
   ])
   const after = (await cashier(`/finance/account/look/${account.id}`)).data
   expect(after.expend - account.expend).toBeCloseTo(Number(sheet?.total_paid_money))
+})
+
+test.each([
+  ['2026-01-28', ['2025-9', '2025-10', '2025-11', '2025-12']],
+  ['2026-03-30', ['2025-11', '2025-12', '2026-1', '2026-2']],
+  ['2026-05-31', ['2026-1', '2026-2', '2026-3', '2026-4']],
+  ['2028-02-29', ['2027-10', '2027-11', '2027-12', '2028-1']],
+])('a company that begins on %s has one sheet for each of the last months', async (today, months) => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${today} 10:00`) })
+  onTestFinished(() => void vi.useRealTimers())
+  vi.resetModules()
+  const [sheet] = (await import('./salaries')).default
+  const ofGroup = sheet?.seeds?.filter(({ firm_id }) => firm_id === 1)
+  expect(ofGroup?.map(({ salary_year, salary_month }) => `${salary_year}-${salary_month}`)).toEqual(months)
 })

@@ -146,7 +146,7 @@ const opening = defineType({
     {
       project_name: '临江高铁站前广场',
       tender_type: '未中标',
-      quoted_money: '26350000.00',
+      quoted_money: '26800000.00',
       clearing_status: 1,
       clearing_money: '3000.00',
       funds_type: '投标费用收入',
@@ -171,7 +171,7 @@ const opening = defineType({
     {
       project_name: '澄湖幼儿园改扩建',
       tender_type: '未中标',
-      quoted_money: '11280000.00',
+      quoted_money: '11500000.00',
       clearing_status: 0,
       is_publicity: 0,
       createtime: `${day(-200)} 16:00:00`,
