@@ -45,7 +45,7 @@ export function withHeld(options: readonly Choice[], held: unknown, name?: unkno
   const names = Array.isArray(held) ? String(name ?? '').split(',') : [name]
   const missing = [held].flat().flatMap((value, place) => {
     const isKnown = !value || value === '0' || pathTo(options, value).length > 0
-    return isKnown ? [] : { value: value as Choice['value'], text: String(names[place] || value) }
+    return isKnown ? [] : { value: value as Choice['value'], label: String(names[place] || value) }
   })
   return [...options, ...missing]
 }
