@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { type Page, stack } from '@/platform/pages'
 import { useSheet } from './useSheet'
 
 test('a late answer opens nothing over the sheet in which somebody writes', async () => {
@@ -9,4 +10,22 @@ test('a late answer opens nothing over the sheet in which somebody writes', asyn
   sheet.shown = false
   await sheet.open({ id: 2 })
   expect(sheet).toMatchObject({ about: { id: 2 }, opening: 2 })
+})
+
+test('what comes late opens for the last tap only, and not over another page', async () => {
+  const load = async () => ({ default: {} })
+  const [sheet, other] = [useSheet<{ id: number }>(load), useSheet(load)]
+  const late = async (id: number) => {
+    await new Promise(done => setTimeout(done))
+    return { id }
+  }
+  await Promise.all([sheet.open(late(1)), sheet.open({ id: 2 })])
+  expect(sheet).toMatchObject({ about: { id: 2 }, opening: 1 })
+  sheet.shown = false
+  await Promise.all([sheet.open(late(3)), other.open()])
+  expect([sheet.shown, other.shown]).toEqual([false, true])
+  const opening = sheet.open(late(4))
+  stack.push({} as Page)
+  await opening
+  expect(sheet.shown).toBe(false)
 })

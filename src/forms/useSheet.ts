@@ -1,8 +1,12 @@
 import { type Component, shallowReactive } from 'vue'
 import { toast } from '@/platform/messages'
+import { topPage } from '@/platform/pages'
 import { offerRestart } from '@/platform/restart'
 
 export type LoadSheet = () => Promise<{ default: Component }>
+
+/** Counts the taps that open a sheet, on whatever page. */
+let latest = 0
 
 /**
  * A sheet over the page, perhaps about something. It is fetched when the page has nothing else to do, or when it is
@@ -18,18 +22,24 @@ export function useSheet<About extends object>(load: LoadSheet) {
     about: undefined as About | undefined,
     /** The `key` of a sheet that starts anew each time it opens. */
     opening: 0,
-    async open(about?: About) {
+    /** What it is about may still have to be read. When that gives nothing, the sheet stays closed. */
+    async open(about?: About | Promise<About | undefined>) {
       // Whoever taps twice while something is fetched has begun to write by the second answer.
       if (sheet.shown) return
+      const mine = ++latest
+      const page = topPage.value
+      const isWanted = () => mine === latest && page === topPage.value
       try {
+        const found = await about
         // The network may have been gone for a moment only.
         sheet.View ??= (await load().catch(load)).default
-        sheet.about = about
+        if (!isWanted() || (about && !found)) return
+        sheet.about = found
         sheet.opening++
         sheet.shown = true
       } catch (error) {
         console.error(error)
-        if (!(await offerRestart())) toast('打开失败，请检查网络')
+        if (isWanted() && !(await offerRestart())) toast('打开失败，请检查网络')
       }
     },
   })

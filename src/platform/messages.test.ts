@@ -1,8 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { notice, takeBack, toast } from './messages'
+import { confirm, notice, takeBack, toast } from './messages'
+import { type Page, stack } from './pages'
 
-const { showToast, showDialog } = vi.hoisted(() => ({ showToast: vi.fn(), showDialog: vi.fn() }))
-vi.mock('./messageControls', () => ({ showToast, showDialog, closeToast() {} }))
+const { showToast, showDialog, showConfirmDialog } = vi.hoisted(() => ({
+  showToast: vi.fn(),
+  showDialog: vi.fn(),
+  showConfirmDialog: vi.fn(async () => {}),
+}))
+vi.mock('./messageControls', () => ({ showToast, showDialog, showConfirmDialog, closeToast() {} }))
 beforeEach(() => showToast.mockClear())
 
 test('a short message does not repeat what a dialog says', async () => {
@@ -27,11 +32,21 @@ test('a short message does not repeat what a dialog says', async () => {
 })
 
 test('a page that says why it failed is not repeated by its other calls, but by what the user does later', async () => {
-  vi.useFakeTimers({ toFake: ['Date'] })
+  vi.useFakeTimers({ toFake: ['performance'] })
   takeBack('没有操作权限')
   toast('没有操作权限')
   vi.advanceTimersByTime(2000)
   toast('没有操作权限')
   await vi.waitFor(() => expect(showToast).toHaveBeenCalledOnce())
   vi.useRealTimers()
+})
+
+test('a question about one page does not come up over the next, nor end a save there', async () => {
+  const asked = confirm('是否撤回申请？')
+  stack.push({} as Page)
+  document.body.inert = true
+  expect(await asked).toBe(false)
+  expect(showConfirmDialog).not.toHaveBeenCalled()
+  expect(document.body.inert).toBe(true)
+  expect(await confirm('确认删除吗？')).toBe(true)
 })

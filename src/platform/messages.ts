@@ -10,11 +10,11 @@ let lastToast = ''
 /** The text of the dialog that waits to be acknowledged. */
 let dialogText = ''
 /** What the page has written into itself last, such as why it could not load. */
-let pageText = { message: '', at: 0 }
+let pageText = { message: '', until: 0 }
 
 /** A text that goes away by itself. It isn't shown when a dialog or the page says the same. */
 export function toast(message: string | undefined) {
-  const isOnPage = message === pageText.message && Date.now() < pageText.at + 1000
+  const isOnPage = message === pageText.message && performance.now() < pageText.until
   if (!message || message === dialogText || isOnPage) return
   const mine = ++latest
   lastToast = message
@@ -33,7 +33,7 @@ function closeMessage() {
 /** The page itself says this now. A short message with the same text goes, and none follows for a second. */
 export function takeBack(message: string) {
   if (message === lastToast) closeMessage()
-  pageText = { message, at: Date.now() }
+  pageText = { message, until: performance.now() + 1000 }
 }
 
 /**
@@ -64,8 +64,10 @@ export function showLoading(message = '', delay = 0) {
 let dialogs: Promise<unknown> = Promise.resolve()
 function inTurn<T>(show: (use: Awaited<ReturnType<typeof controls>>) => Promise<T>) {
   const shown = dialogs.then(controls).then(use => {
+    // A question that comes too late releases nothing.
+    const answer = show(use)
     document.body.inert = false
-    return Promise.race([show(use), goneBack()])
+    return Promise.race([answer, goneBack()])
   })
   dialogs = shown.catch(() => {})
   return shown
@@ -74,14 +76,17 @@ function inTurn<T>(show: (use: Awaited<ReturnType<typeof controls>>) => Promise<
 /** A dialog closes when the browser goes back, without a word from the control: that is a no. */
 const goneBack = () => new Promise<never>((_, no) => window.addEventListener('popstate', no, { once: true }))
 
-/** Asks a question; true when the user confirms. */
-export const confirm = (message: string, title = '温馨提示', confirmButtonText = '确认'): Promise<boolean> =>
-  inTurn(({ showConfirmDialog }) =>
-    showConfirmDialog({ title, message, confirmButtonText, cancelButtonText: '取消' }),
-  ).then(
+/** Asks a question; true when the user confirms. Once another page shows it comes too late, and that is a no. */
+export function confirm(message: string, title = '温馨提示', confirmButtonText = '确认'): Promise<boolean> {
+  const page = topPage.value
+  return inTurn(({ showConfirmDialog }) => {
+    if (page !== topPage.value) throw undefined
+    return showConfirmDialog({ title, message, confirmButtonText, cancelButtonText: '取消' })
+  }).then(
     () => true,
     () => false,
   )
+}
 
 /** Tells something; true when the user acknowledges it. */
 export function notice(message: string, title = '系统提示'): Promise<boolean> {
@@ -98,7 +103,9 @@ export function notice(message: string, title = '系统提示'): Promise<boolean
 
 /** Offers several ways to go on. Gives the chosen one, and none when the user has thought better of it. */
 export async function choose(...ways: string[]) {
+  const page = topPage.value
   const { ActionSheet } = await controls()
+  if (page !== topPage.value) return
   const place = document.body.appendChild(document.createElement('div'))
   const way = await new Promise<string | undefined>(done => {
     const actions = ways.map(name => ({ name, callback: () => done(name) }))
@@ -116,7 +123,9 @@ export async function choose(...ways: string[]) {
 
 /** Images over the whole screen. */
 export async function previewImages(images: string[], startPosition = 0) {
+  const page = topPage.value
   const { showImagePreview } = await controls()
+  if (page !== topPage.value) return
   const opened = performance.now()
   // It closes 250 ms after a touch, also after the second one of the double tap that has opened it.
   const beforeClose = () => performance.now() > opened + 700

@@ -76,6 +76,21 @@ it('turns pages in what was searched for; 重置 brings start values back as the
   await vi.waitFor(() => expect(asked[2]).toEqual({ ...all, year, name: '', page: 1 }))
 })
 
+it('turns as many pages as were asked for, and none that has not arrived', async () => {
+  show(() => ({ list: rows, total: 45 }))
+  const current = () => document.querySelector('.van-pagination__item--active')?.textContent
+  await vi.waitFor(() => expect(current()).toBe('1'))
+  for (const _ of '123') await page.tap('下一页')
+  expect(asked.at(-1)).toMatchObject({ page: 4 })
+  const isSettled = () => expect(document.querySelector('.outdated')).toBeNull()
+  await vi.waitFor(isSettled)
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError()))
+  await page.tap('下一页')
+  expect(current()).toBe('5')
+  await vi.waitFor(isSettled)
+  expect(current()).toBe('4')
+})
+
 it('tries again after a failure', async () => {
   let isDown = true
   show(() => {
