@@ -1,13 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { confirm, notice, takeBack, toast } from './messages'
+import { choose, confirm, notice, previewImages, takeBack, toast } from './messages'
 import { type Page, stack } from './pages'
 
-const { showToast, showDialog, showConfirmDialog } = vi.hoisted(() => ({
+const { showToast, showDialog, ...asked } = vi.hoisted(() => ({
   showToast: vi.fn(),
   showDialog: vi.fn(),
   showConfirmDialog: vi.fn(async () => {}),
+  showImagePreview: vi.fn(),
 }))
-vi.mock('./messageControls', () => ({ showToast, showDialog, showConfirmDialog, closeToast() {} }))
+vi.mock('./messageControls', () => ({ showToast, showDialog, ...asked, ActionSheet: {}, closeToast() {} }))
 beforeEach(() => showToast.mockClear())
 
 test('a short message does not repeat what a dialog says', async () => {
@@ -41,12 +42,13 @@ test('a page that says why it failed is not repeated by its other calls, but by 
   vi.useRealTimers()
 })
 
-test('a question about one page does not come up over the next, nor end a save there', async () => {
-  const asked = confirm('是否撤回申请？')
+test('what was asked for on one page does not come up over the next, nor end a save there', async () => {
+  const answers = Promise.all([confirm('是否撤回申请？'), choose('拍照'), previewImages(['1.png'])])
   stack.push({} as Page)
   document.body.inert = true
-  expect(await asked).toBe(false)
-  expect(showConfirmDialog).not.toHaveBeenCalled()
+  expect(await answers).toEqual([false, undefined, undefined])
+  expect(asked.showConfirmDialog).not.toHaveBeenCalled()
+  expect(asked.showImagePreview).not.toHaveBeenCalled()
   expect(document.body.inert).toBe(true)
   expect(await confirm('确认删除吗？')).toBe(true)
 })
