@@ -48,6 +48,8 @@ test('what could not be opened without a network opens as soon as it is back', a
   await phone.misses('重置')
   await phone.sees('日常付款列表')
   await phone.tap('返回')
+  // Browsers that remember what failed once have started the app anew. There 返回 leads home.
+  await phone.tap('工作台')
 
   // A new build has taken the place of the code that the start was made with.
   let isRenewed = false
