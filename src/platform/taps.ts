@@ -11,7 +11,7 @@ const fastAt = ({ target }: Event) => (target instanceof Element ? target.closes
 /** A slow phone draws late what a tap has done, and only then passes on the next one. */
 const whenDrawn = (action: () => void) => requestAnimationFrame(() => setTimeout(action))
 
-/** When parts of the page began to show. What a tap has asked for can come long after it. */
+/** When parts of the page began to show, or whole pages lay still. What a tap has asked for can come long after it. */
 const arrivals = new WeakMap<EventTarget, number>()
 export function noteArrival(parts: readonly EventTarget[], time = performance.now()) {
   for (const part of parts) arrivals.set(part, time)
@@ -23,10 +23,6 @@ new MutationObserver(changes => {
   noteArrival(shown, Number.POSITIVE_INFINITY)
   whenDrawn(() => noteArrival(shown))
 }).observe(document, { subtree: true, childList: true, attributeFilter: ['style'], attributeOldValue: true })
-/** What slides has come when it lies still. Pages say so themselves. */
-window.addEventListener('transitionend', ({ target }) => {
-  if (target instanceof Element && target.matches('.van-popup:not(.van-popup--center)')) noteArrival([target])
-})
 
 /** When the finger came down. `mousedown` comes when it is lifted, and on a busy phone much later. */
 let down = 0
