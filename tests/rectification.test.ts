@@ -47,7 +47,7 @@ test('what an inspection has found is put right and checked again', async () => 
   await staff.sees('复检通过')
 })
 
-test('who answers a problem that somebody else has just answered hears of it, and types nothing again', async () => {
+test('who answers a problem that somebody else has just answered hears of it: a reply stays, a check closes', async () => {
   const [one, other] = [await signIn('admin'), await signIn('staff')]
   for (const phone of [one, other]) {
     await phone.open('workBenchOnSite/pages/safety/rectify/index')
@@ -58,6 +58,8 @@ test('who answers a problem that somebody else has just answered hears of it, an
   await other.fill('说明', '已上锁')
   await other.tap('确认')
   await other.sees('已上锁')
+  await other.tap('复检验收')
+  await other.tap('已通过')
   await one.fill('说明', '锁已更换')
   await one.tap('确认')
   await one.sees('请查看最新内容')
@@ -65,4 +67,11 @@ test('who answers a problem that somebody else has just answered hears of it, an
   await one.misses('请查看最新内容')
   await one.tap('确认')
   await one.sees('锁已更换')
+
+  // He has seen another repair than the one that he would pass now.
+  await other.tap('确认')
+  await other.sees('请查看最新内容')
+  await other.tap('确认')
+  await other.misses('复检日期')
+  await other.sees('锁已更换')
 })
