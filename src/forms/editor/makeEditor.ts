@@ -5,7 +5,6 @@ import Blockquote from 'quill/formats/blockquote.js'
 import Bold from 'quill/formats/bold.js'
 import { ColorAttributor, ColorStyle } from 'quill/formats/color.js'
 import { DirectionStyle } from 'quill/formats/direction.js'
-import { FontStyle } from 'quill/formats/font.js'
 import Header from 'quill/formats/header.js'
 import Image from 'quill/formats/image.js'
 import Indent from 'quill/formats/indent.js'
@@ -13,9 +12,10 @@ import Italic from 'quill/formats/italic.js'
 import Link from 'quill/formats/link.js'
 import List from 'quill/formats/list.js'
 import Script from 'quill/formats/script.js'
-import { SizeStyle } from 'quill/formats/size.js'
 import Strike from 'quill/formats/strike.js'
 import Underline from 'quill/formats/underline.js'
+import { Piece, writeAround } from './Piece'
+import { takeHtml } from './takeHtml'
 
 const { Scope, StyleAttributor } = Parchment
 
@@ -26,7 +26,7 @@ class Divider extends BlockEmbed {
 
 /*
  * Formats are kept as styles, not as classes, because the text is also read where the editor's style sheet is
- * missing. Link, quotation, font and size have no button, but texts written elsewhere keep theirs.
+ * missing. Link, quotation, font, size and margin have no button, but texts written elsewhere keep theirs.
  */
 Quill.register({
   'formats/align': new StyleAttributor('align', 'text-align', {
@@ -40,8 +40,11 @@ Quill.register({
   }),
   'formats/color': ColorStyle,
   'formats/direction': DirectionStyle,
-  'formats/font': FontStyle,
-  'formats/size': SizeStyle,
+  'formats/font': new StyleAttributor('font', 'font-family', { scope: Scope.INLINE }),
+  'formats/size': new StyleAttributor('size', 'font-size', { scope: Scope.INLINE }),
+  'formats/textIndent': new StyleAttributor('textIndent', 'text-indent', { scope: Scope.BLOCK }),
+  'formats/margin': new StyleAttributor('margin', 'margin-left', { scope: Scope.BLOCK }),
+  'formats/piece': Piece,
   'formats/blockquote': Blockquote,
   'formats/bold': Bold,
   'formats/divider': Divider,
@@ -62,7 +65,8 @@ export function makeEditor(element: HTMLElement, html: string, onImages: (files:
     placeholder: '开始输入...',
     modules: { uploader: { handler: (_: Range, files: File[]) => onImages(files) } },
   })
-  editor.setContents(editor.clipboard.convert({ html }))
+  writeAround(editor)
+  takeHtml(editor, html)
   editor.history.clear()
   return editor
 }

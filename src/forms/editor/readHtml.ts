@@ -8,8 +8,17 @@ export function readHtml(root: HTMLElement) {
   for (const list of text.querySelectorAll('ol')) nestList(list)
   for (const block of text.querySelectorAll<HTMLElement>('[class*=ql-indent-]'))
     block.style.paddingLeft = `${3 * indentOf(block)}em`
-  return text.innerHTML.replace(/ (?= )/g, '&nbsp;')
+  const blocks = [...text.children]
+  if (isSpare(blocks[0], blocks[1])) blocks.shift()
+  if (isSpare(blocks.at(-1), blocks.at(-2))) blocks.pop()
+  return blocks
+    .map(block => (block as HTMLElement).dataset.html ?? block.outerHTML.replace(/ (?= )/g, '&nbsp;'))
+    .join('')
 }
+
+/** The editor adds a line above the first piece and below the last. */
+const isSpare = (line?: Element, beside?: Element) =>
+  line?.outerHTML === '<p><br></p>' && beside?.tagName === 'TEXT-PIECE'
 
 const indentOf = (block: Element) => Number(/ql-indent-(\d)/.exec(block.className)?.[1] ?? 0)
 

@@ -1,0 +1,53 @@
+import type Quill from 'quill/core.js'
+import { Delta } from 'quill/core.js'
+import { cleanHtml } from '@/components/cleanHtml'
+
+const pieces = 'table, video, audio, iframe, pre, figure'
+/** The sizes 1 to 7 from before there were styles. */
+const sizes = ['10px', '13px', '16px', '18px', '24px', '32px', '48px']
+
+/** Puts a text into an editor. What others have written there stays, also where the editor has no tool for it. */
+export function takeHtml(editor: Quill, html: string) {
+  const { clipboard } = editor
+  const match = (selector: string, read: (element: HTMLElement, text: Delta) => Delta) =>
+    clipboard.addMatcher(selector, (node, text) => read(node as HTMLElement, text))
+  const format = (text: Delta, formats: Record<string, unknown>) =>
+    text.compose(new Delta().retain(text.length(), formats))
+
+  match('script', () => new Delta())
+  match('img', ({ style }, image) => format(image, { width: style.width || undefined }))
+  match('font', (font, text) => {
+    const [color, face, size] = ['color', 'face', 'size'].map(name => font.getAttribute(name) ?? undefined)
+    return format(text, { color, font: face, size: sizes[Number(size) - 1] })
+  })
+  match('p, [style*=text-indent]', ({ className, style }, text) => {
+    // The padding belongs to the tools: a line that others have inset by it gets a margin.
+    const insets = [style.marginLeft, /ql-indent/.test(className) ? '' : style.paddingLeft]
+    const margin = insets.find(inset => parseFloat(inset) > 0) ?? null
+    const indent = parseFloat(style.textIndent)
+    // The editor has already written a tab for an indent. One to the left leads off the page without a margin.
+    const line = indent > 0 ? text.slice(1) : text
+    return format(line, { margin, textIndent: margin || indent > 0 ? style.textIndent : null })
+  })
+  let sanitise = (stored: string) => stored
+  match('*', (element, text) => {
+    // Taken apart, a list would be numbered anew, and a video lose its place in the line. What holds nothing but a piece
+    // is part of it.
+    const isWhole = element.matches('p, ol, ul, blockquote') || text.length() < 3
+    const isPiece = element.matches(pieces) || (isWhole && element.querySelector(pieces))
+    const piece = isPiece && sanitise(element.outerHTML)
+    return piece ? new Delta().insert({ piece }) : text
+  })
+  editor.setContents(clipboard.convert({ html }))
+
+  // What is pasted may come from anywhere: it is sanitised, and takes the font of this text.
+  sanitise = cleanHtml
+  match('*', (_, text) => format(text, { font: null, size: null }))
+  const { onPaste } = clipboard
+  clipboard.onPaste = (range, pasted) => {
+    const rest = editor.getLength() - range.index - range.length
+    onPaste.call(clipboard, range, pasted)
+    // The cursor comes behind it, also when a piece has added lines.
+    editor.setSelection(editor.getLength() - rest, 'user')
+  }
+}
