@@ -37,6 +37,22 @@ describe('a paged list', () => {
     expect(list.rows.value).toHaveLength(12)
   })
 
+  it('ends where the server gives the first page again, but not where rows have only moved down', async () => {
+    const server = company(45)
+    const list = usePagedList(server.load)
+    await list.start('')
+    await list.more()
+    server.records.unshift(...Array.from({ length: 15 }, (_, place) => ({ id: 100 + place })))
+    while (!list.finished.value) await list.more()
+    expect(ids(list.rows.value)).toEqual(ids(server.records.slice(15)))
+
+    const same = usePagedList(paging => server.load({ ...paging, page: 1 }, 'same'))
+    await same.start()
+    await same.more()
+    expect(same.finished.value).toBe(true)
+    expect(same.rows.value).toHaveLength(10)
+  })
+
   it('asks for the same page again after a failure', async () => {
     const server = company(25)
     const list = usePagedList(server.load)

@@ -78,9 +78,12 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
     searched.value ||= Boolean(found)
     if (!found) return
     page = next
+    const before = rows.value
     append(found)
-    // Rows that were counted but can't be fetched would keep the list asking for ever.
-    if (!found.length) total.value = rows.value.length
+    // Rows that were counted but can't be fetched would keep the list asking for ever. Some servers give the first page
+    // again instead. Any other page without news has only moved down.
+    const isEnd = !found.length || found.some(({ id }) => id === before[0]?.id)
+    if (isEnd && rows.value.length === before.length) total.value = before.length
   }
 
   async function start(next: Filter) {

@@ -68,7 +68,9 @@ test.each(families)('$name leads to pages that are there', family => {
   const { folder, card, list = {}, detail = {}, pages: names = {} } = family
   const isListed = card && pages.has(`${folder}/${names.list ?? 'index'}`)
   const actions = [...(list.actions ?? []), ...(detail.buttons ?? [])]
+  const isShown = pages.has(`${folder}/${names.detail ?? 'look'}`)
   const routes = [
+    ...(isShown && (detail.edits ?? family.marking) ? [routeOf(family, folder, 'form')] : []),
     ...(isListed && !list.opens ? [routeOf(family, folder, 'detail')] : []),
     ...(isListed && !list.readOnly ? [routeOf(family, folder, 'form')] : []),
     ...actions.flatMap(action => ('opens' in action ? action.opens : [])),

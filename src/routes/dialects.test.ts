@@ -96,3 +96,47 @@ test.each([
   }
   expect(await form(`"_fc_drag_tag":"${name}"`)).toEqual(await form('$&'))
 })
+
+const person = (await admin('/licensecert/cert/list/app', { page: 1, page_size: 1, search_field: {} })).data
+  .list[0]
+
+test.each<[what: string, route: string, id: string, change: (answer: string, asked: string) => string]>([
+  [
+    'offers a state that only the server sets',
+    'workBenchTender/pages/open_bid/form',
+    '',
+    answer => answer.replace('{\\"label\\":\\"未结算', '{\\"label\\":\\"结算中\\",\\"value\\":\\"2\\"},$&'),
+  ],
+  [
+    'has a field for the time of a notice',
+    'workBenchOawork/pages/inform/form',
+    '',
+    answer =>
+      answer.replace(
+        '"custom_set":[',
+        '$&{"name":"notice_time","title":"通知时间","_fc_drag_tag":"dateTimePicker","props":"{}"},',
+      ),
+  ],
+  [
+    'leaves out lists that are empty',
+    'workBenchLicense/pages/certificateList/folder-look',
+    admin.id,
+    answer => answer.replace(/,"(cert|use)_list":\[\]/g, ''),
+  ],
+  [
+    'has switched off the type of a certificate',
+    'workBenchLicense/pages/certificateList/look',
+    person.cert_list[0].id,
+    (answer, asked) => (asked.includes('"status":"1"') ? '{"code":200,"data":{"list":[]}}' : answer),
+  ],
+])('a page shows the same beside a server that %s', async (_, route, id, change) => {
+  async function open(change = (answer: string, _: string) => answer) {
+    const close = await openRoute(route, { id: String(id) }, admin.id, async (path, { body }) =>
+      change(await ask(path, body ? String(body) : undefined), String(body)),
+    )
+    const shown = texts()
+    close?.()
+    return shown
+  }
+  expect(await open(change)).toEqual(await open())
+})

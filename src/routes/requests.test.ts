@@ -669,6 +669,42 @@ const cases: Record<string, Sent> = {
     },
   },
 
+  'a search for the contracts of a project that the form doesn’t know yet': {
+    route: 'subPages/pages/chooseProject/contractCom',
+    query: { project: '' },
+    answers: { '/project/construction/contract/list': { list: [], total: 0 } },
+    async does() {
+      await tap('筛选')
+      await pick('项目名称', city)
+      await tap('筛选')
+    },
+    call: '/project/construction/contract/list',
+    body: {
+      ...{ page: 1, page_size: 10, sort: 'desc', sort_field: 'id' },
+      search_field: {
+        ...{ contract_name: '', firm_id: '', approve_status: 99, project_id: '21' },
+        ...{ time: '', partya_unit: '', signer_status: '' },
+      },
+    },
+  },
+
+  'a fee that is paid past midnight': {
+    route: 'workBenchTender/pages/tenderEnroll/components/play',
+    query: { id: '60' },
+    async does() {
+      await chooseToday('支付日期')
+      await pick('支付账户', { id: 4, name: '基本户' })
+      await pick('款项类型', { id: 5, name: '投标费' })
+      vi.setSystemTime('2026-03-16T00:05:00')
+      await tap('提交')
+    },
+    call: '/tender/enroll/pay',
+    body: {
+      ...{ id: '60', pay_time: '2026-03-15', firm_account: '4', funds_type: '5', remark: '' },
+      ...{ attachment_id: '', invoice_time: '2026-03-15', outer_issuer: 3 },
+    },
+  },
+
   'what a team has worked': {
     route: 'workBenchLabourservice/pages/team/look',
     query: { id: '90', marking: 'labour_team', title: '班组详情' },

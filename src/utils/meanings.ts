@@ -46,6 +46,7 @@ const meanings: readonly (readonly [RegExp, Meaning | undefined])[] = [
   [/(^|_)phone$/, 'phone'],
   [/(^|_)bank_(account|number|card)$/, 'account'],
   [/(^|_)id_(number|card)$|^tax(payer)?_num/, 'identity'],
+  [/^contact_man$/, 'text'],
   [/_(id|unit|man)$|photo$|^(supplier|principal|firm_account|funds_type|pay_type|approve_sign)$/, 'id'],
   [/(^|_)(status|type|mode|nature|property|grade|result|sex|education|sgin)$|^(is|can|need)_/, 'code'],
   [/^(code|total|required|visible|long_valid|marriage|politics_visage|source|kind|won|unread)$/, 'code'],

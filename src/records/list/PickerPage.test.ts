@@ -78,6 +78,25 @@ it.each<[string, Query, string[], number[]]>([
   )
 })
 
+it.each([
+  [['30.00'], '30.00', 1],
+  [['30.00', '20.00'], '20.00', 2],
+  [['全选', '20.00'], '30.00', 1],
+])('tells goods at two prices apart when %s is tapped', async (taps, price, count) => {
+  const serve = vi.fn(() => ({
+    list: ['20.00', '30.00'].map(price => ({ id: 7, contract_name: price, price })),
+    total: 40,
+  }))
+  const lines = { ...declared, body: { page: undefined } }
+  page = openTrial(PickerPage, { picker: lines }, serve, { type: 'checkbox' }, route)
+  for (const name of taps) await page.tap(name)
+  expect(document.querySelectorAll('.row :checked')).toHaveLength(count)
+  await page.tap(`确定(${count}/2)`)
+  const answer = [expect.objectContaining({ id: 7, price })]
+  expect(page.context.reply).toHaveBeenCalledExactlyOnceWith('choose-contractCom', answer)
+  expect(serve, 'All lines come at once').toHaveBeenCalledOnce()
+})
+
 it('keeps what the opener demands when the user empties the search, and shows it', async () => {
   await open({ project: '7', project_name: '滨江花园', status: '1' })
   const demanded = { project_id: '7', kind: 2, status: '1', sealed: 0, contract_name: '', signed: '' }

@@ -1,9 +1,12 @@
-import { computed, getCurrentScope, reactive, ref } from 'vue'
+import { computed, getCurrentScope, ref, shallowReactive } from 'vue'
 import type { ListPage } from '@/api/records'
 import type { Paging } from '@/components/usePagedList'
 import type { AnyRecord } from '../record'
 
 const portion = 500
+
+const isFirst = ({ id }: AnyRecord, place: number, records: readonly AnyRecord[]) =>
+  records.findIndex(record => record.id === id) === place
 
 /**
  * The records of a list that are ticked, and stay so whatever the user searches for. Those that the opener holds start
@@ -17,9 +20,13 @@ export function useTicked(
   const page = getCurrentScope()
   const held = new Set((ids ?? '').split(',').filter(Boolean))
   const ticked = ref(held)
-  const listed = reactive(new Map<string, AnyRecord>())
-  const isTicked = ({ id }: AnyRecord) => ticked.value.has(String(id))
-  const chosen = computed(() => [...listed.values()].filter(isTicked))
+  const listed = shallowReactive(new Map<string, AnyRecord>())
+  /** A purchase can list the same goods at two prices. The further ones are ticked by their place, too. */
+  const further = new WeakMap<AnyRecord, string>()
+  const keyOf = (record: AnyRecord) => further.get(record) ?? String(record.id)
+  const isTicked = (record: AnyRecord) => ticked.value.has(keyOf(record))
+  /** The same goods are taken once: of several lines that are ticked, the first counts. */
+  const chosen = computed(() => [...listed.values()].filter(isTicked).filter(isFirst))
   /** Nothing has changed of what the opener holds. */
   const isHeld = computed(
     () => held.size > 0 && held.size === ticked.value.size && [...held].every(id => ticked.value.has(id)),
@@ -27,7 +34,10 @@ export function useTicked(
 
   /** Remembers records that a list has shown. */
   function note(records: readonly AnyRecord[]) {
-    for (const record of records) listed.set(String(record.id), record)
+    for (const [place, record] of records.entries()) {
+      if (!isFirst(record, place, records)) further.set(record, `${record.id} ${place}`)
+      listed.set(keyOf(record), record)
+    }
   }
   const isMissing = (id: string) => !listed.has(id)
 
@@ -49,9 +59,9 @@ export function useTicked(
 
   function tick(records: readonly AnyRecord[], isOn: boolean) {
     const kept = new Set(takesSeveral ? ticked.value : [])
-    for (const { id } of records) {
-      if (isOn) kept.add(String(id))
-      else kept.delete(String(id))
+    for (const record of records) {
+      if (isOn) kept.add(keyOf(record))
+      else kept.delete(keyOf(record))
     }
     ticked.value = kept
   }

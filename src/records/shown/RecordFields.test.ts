@@ -8,6 +8,7 @@ import RecordFields from './RecordFields.vue'
 
 const declared: AnyFields = {
   coded: { options: optionsOf(yesNoLabels) },
+  payer: { from: 'payer' },
   secret: { shows: record => record.secret && '******' },
 }
 
@@ -39,6 +40,8 @@ test.each([
   ['-', 'coded', { coded: 7 }, { isCommon: true }],
   ['******', 'secret', { secret: 'open sesame' }, {}],
   ['-', 'secret', { secret: '' }, {}],
+  ['13800000001', 'principal', { principal: '13800000001' }, {}],
+  ['-', 'payer', { payer: 5 }, {}],
   ['澜岳建设', 'firm_id', { firm_id: 3, firm_name: '澜岳建设' }, {}],
 ] as const)('shows %o for %s of %o', (text, name, record, settings) => {
   expect(shownAs(name, record, settings)).toBe(text)

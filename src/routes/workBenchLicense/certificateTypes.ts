@@ -16,19 +16,19 @@ interface CertificateType {
   specialty?: { name: string }[] | Record<string, { name: string }>
 }
 
-/** The types in use: all, or those of a category. */
-export async function loadTypes(category = ''): Promise<CertificateType[]> {
+/** The types in use, unless others are asked for. */
+export async function loadTypes(asked: { pid?: string; status?: '' }): Promise<CertificateType[]> {
   const firm_id = useUserStore().userInfo?.firm_id
-  const { data } = await listCertificateTypes({ firm_id, pid: category, status: '1', structure: 0 })
+  const { data } = await listCertificateTypes({ firm_id, pid: '', status: '1', structure: 0, ...asked })
   return data.list
 }
 
 /** The types as choices, and the specialties that each of them has. */
-export function useCertificateTypes(category?: string) {
+export function useCertificateTypes(category = '') {
   const types = shallowRef<CertificateType[]>([])
   const offered = shallowReactive<Offered>({ options: [] })
   const load = loadOnce(async () => {
-    const found = await loadTypes(category)
+    const found = await loadTypes({ pid: category })
     types.value = flattenTree(found)
     offered.options = setPidOptions(found)
     return offered.options

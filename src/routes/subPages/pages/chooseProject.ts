@@ -7,7 +7,8 @@ import { plainContract } from '../../contracts'
 const contracts = (opens: Route) =>
   ({
     preset: ({ project, project_name }) => ({ project_id: project, project_name }),
-    filter: ({ project }) => ({ approve_status: 99, project_id: project }),
+    // Without a project in the form, the user can search for one.
+    filter: ({ project }) => ({ approve_status: 99, project_id: project || undefined }),
     starts: {
       opens,
       query: ({ id, project_id }) => ({ contractId: id, projectId: project_id, routetype: 'approve' }),

@@ -45,10 +45,10 @@ export default defineRecord<Notice>({
   list: { deletes: 'flagged' },
 
   form: {
-    /** The server's settings know how a notice is timed, but have no field for the time. */
+    /** The server's settings know how a notice is timed, but need not have a field for the time. */
     fields: async () => {
       const time = ownFields({ notice_time: { title: '通知时间', kind: 'dateTimePicker' } })
-      const fields = await loadFields('inform_notice')
+      const fields = (await loadFields('inform_notice')).filter(({ name }) => name !== 'notice_time')
       return fields.flatMap(field => (field.name === 'notice_mode' ? [field, ...time] : field))
     },
   },

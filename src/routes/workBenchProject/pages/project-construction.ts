@@ -26,7 +26,10 @@ export default defineRecord<SiteLog>({
   card: {
     title: 'project_name',
     badge: approvalBadge,
-    rows: [{ 负责人: 'principal', 施工日期: 'construction_time' }, { 所属公司: 'department_name' }],
+    rows: [
+      { 负责人: ({ principal }) => principal, 施工日期: 'construction_time' },
+      { 所属公司: 'department_name' },
+    ],
   },
 
   form: {

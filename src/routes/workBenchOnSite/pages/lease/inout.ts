@@ -97,6 +97,7 @@ export default defineRecord<Device>({
 
   detail: {
     applicant: false,
+    edits: false,
     fields: {
       project_id: { title: '项目名称' },
       procurement_contract_id: { title: '合同名称' },

@@ -1,5 +1,4 @@
 import type { Amount } from '@/records/record'
-import { optionsOf } from '@/utils/labels'
 import { defineMaterials, type MaterialLine, type OfProject } from '../../material'
 
 interface Line extends MaterialLine {
@@ -17,7 +16,6 @@ interface Requisition extends OfProject<Line> {
 export default defineMaterials<Requisition>({
   kind: 'brauch',
   name: '需用申请',
-  fields: { buy_status: { options: optionsOf(['未完成采购', '已完成采购']) } },
   rows: [
     { 项目名称: 'project_id' },
     { 材料明细: 'material_detail' },
