@@ -70,8 +70,8 @@ test('a table that others have put into a notice stays until somebody removes it
     '<p>值班表</p><p><br></p>',
   )
   const harm =
-    '<table onclick="steal()"><tbody><tr><td>1</td></tr></tbody></table><text-piece data-html="<img onerror=steal()>">2</text-piece>'
+    '<table onclick="steal()"><tbody><tr><td>1</td><td>2</td></tr></tbody></table><text-piece data-html="<img onerror=steal()>">2</text-piece>'
   expect(await sent(() => tapTable().then(() => paste(harm)))).toBe(
-    `<p>值班表</p>${table}<table><tbody><tr><td>1</td></tr></tbody></table><p>2</p>`,
+    `<p>值班表</p>${table}<table><tbody><tr><td>1</td><td>2</td></tr></tbody></table><p>2</p>`,
   )
 })

@@ -70,6 +70,7 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
     if (loading.value || finished.value) return
     const mine = search
     const next = page + 1
+    const counted = total.value
     loading.value = true
     failed.value = ''
     const found = await ask({ page: next, page_size: size }, false)
@@ -81,8 +82,8 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
     const before = rows.value
     append(found)
     // Rows that were counted but can't be fetched would keep the list asking for ever. Some servers give the first page
-    // again instead. Any other page without news has only moved down.
-    const isEnd = !found.length || found.some(({ id }) => id === before[0]?.id)
+    // again instead. Any other page without news has only moved down, as it does when there are more than before.
+    const isEnd = !found.length || (total.value === counted && found.some(({ id }) => id === before[0]?.id))
     if (isEnd && rows.value.length === before.length) total.value = before.length
   }
 

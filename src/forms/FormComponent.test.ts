@@ -159,6 +159,7 @@ it.each([
   ['一号楼\n二号楼', '一号楼\n二号楼\n三号楼\n', '一号楼\n二号楼 三号楼'],
   ['一号楼\n一号楼', '一号楼', '一号楼'],
   ['一一', '一二\n一一', '一二 一一'],
+  ['12', 'A5\n12', 'A5 12'],
 ])('leaves the lines of %j alone when it becomes %j', async (stored, typed, expected) => {
   const values = reactive<Values>({ name: stored })
   show([{ _fc_drag_tag: 'input', name: 'name', title: '名称' }], values)

@@ -65,17 +65,17 @@ const files: FieldKind = {
 }
 
 /** Makes one line of what was typed or pasted into a text: of all that differs from the text before. */
-function joinNewLines(text: string, stored: unknown) {
-  if (text === stored) return text
+function joinNewLines(text: string, value: unknown) {
+  if (text === value) return text
   // Inputs know no other line breaks.
-  const before = String(stored ?? '').replace(/\r\n?/g, '\n')
+  const before = String(value ?? '').replace(/\r\n?/g, '\n')
   const shorter = Math.min(text.length, before.length)
   let start = 0
   while (start < shorter && text[start] === before[start]) start++
   let rest = 0
   while (rest < shorter - start && text.at(-1 - rest) === before.at(-1 - rest)) rest++
   const end = text.length - rest
-  const added = text.slice(start, end).replace(/\s*\n\s*$/, '')
+  const added = text.slice(start, end).replace(/\s*\n\s*$/, rest ? ' ' : '')
   return text.slice(0, start) + added.replace(/\s*\n\s*/g, ' ') + text.slice(end)
 }
 

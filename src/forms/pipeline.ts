@@ -80,6 +80,7 @@ export function decodeFormValues(fields: readonly FormFieldSetting[], values: Va
     if (isAdded(field)) {
       if (kind === 'switch') Object.assign(field.props, addedSwitch)
       values[name] = decodeAdded(kind, values[name])
+      if (kind === 'elTreeSelect') field.props.title = values[name]
     }
     field.value = values[name] = numberToString(values[name])
   }

@@ -40,9 +40,10 @@ export function takeHtml(editor: Quill, html: string) {
   })
   editor.setContents(clipboard.convert({ html }))
 
-  // What is pasted may come from anywhere: it is sanitised, and takes the font of this text.
-  sanitise = cleanHtml
-  match('*', (_, text) => format(text, { font: null, size: null }))
+  // What is pasted may come from anywhere: it is sanitised, and takes the font and the indents of this text. A single cell
+  // is copied for its text.
+  sanitise = pasted => (pasted.match(/<t[dh]\b/g)?.length === 1 ? '' : cleanHtml(pasted))
+  match('*', (_, text) => format(text, { font: null, size: null, margin: null, textIndent: null }))
   const { onPaste } = clipboard
   clipboard.onPaste = (range, pasted) => {
     const rest = editor.getLength() - range.index - range.length

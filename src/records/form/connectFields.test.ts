@@ -97,10 +97,11 @@ test('an amount that is too large stays as it was stored, until it or its limit 
   const fields = ref(ownFields({ pay: { title: '支付金额' }, open: { title: '未支付金额' } }))
   const values = reactive<Values>({})
   readRecord(fields.value, values, { pay: '4000.00', open: '1000.00' })
-  const { capAmounts } = connectFields(fields.value, values, { pay: { max: 'open' } })
-  expect([capAmounts(), values.pay]).toEqual([false, '4000.00'])
+  const cap = () => connectFields(fields.value, values, { pay: { max: 'open' } }).capAmounts()
+  expect([cap(), values.pay]).toEqual([false, '4000.00'])
+  // A form that starts anew from the newest record keeps what was typed.
   values.open = '900.00'
-  expect([capAmounts(), values.pay]).toEqual([true, '900.00'])
+  expect([cap(), values.pay]).toEqual([true, '900.00'])
 })
 
 test('the tap that takes an amount down to the largest allowed does not send it', () => {

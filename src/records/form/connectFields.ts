@@ -7,7 +7,7 @@ import type { Choice, FormFieldSetting, Values } from '@/forms/types'
 import { toast } from '@/platform/messages'
 import { capped } from '@/utils/money'
 import type { AnyFamily } from '../family'
-import type { AnyField, AnyFields, Options } from '../fields'
+import type { AnyFields, Options } from '../fields'
 import { followChoices } from './followChoices'
 import { startFields, write } from './values'
 
@@ -102,15 +102,15 @@ const loadOptions = (setting: FormFieldSetting, load: () => Promise<Options>) =>
  * key: the user has to see the new amount before he sends it.
  */
 function useCaps(byName: ReadonlyMap<string, FormFieldSetting>, values: Values, declared: AnyFields) {
-  const limitOf = ({ max = '' }: AnyField = {}) => (typeof max === 'function' ? max(values) : values[max])
-  const limits = new Map(Object.entries(declared).map(([name, field]) => [name, limitOf(field)]))
   let isLowered = false
   return () => {
-    for (const [name, declaration] of Object.entries(declared)) {
+    const stored: Values = Object.fromEntries([...byName].map(([name, { value }]) => [name, value]))
+    for (const [name, { max } = {}] of Object.entries(declared)) {
       const field = byName.get(name)
-      if (!declaration?.max || !field || isHidden(field)) continue
-      const limit = limitOf(declaration)
-      if (isSame(values[name], field.value) && isSame(limit, limits.get(name))) continue
+      if (!max || !field || isHidden(field)) continue
+      const limitIn = (held: Values) => (typeof max === 'function' ? max(held) : held[max])
+      const limit = limitIn(values)
+      if (isSame(values[name], stored[name]) && isSame(limit, limitIn(stored))) continue
       const allowed = capped(values[name], limit)
       if (allowed === values[name]) continue
       values[name] = allowed

@@ -83,10 +83,14 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
     })
     const isCleared = ({ name, value }: Entered) => Boolean(declared[name]?.from) && isEmpty(value)
     for (const entry of entered)
-      if (!isCleared(entry)) write(fields.value, values, entry.name, entry.value, entry.title)
+      if (!isCleared(entry)) {
+        write(fields.value, values, entry.name, entry.value, entry.title)
+        const field = fieldOf(entry.name)
+        if (field) field.value = entry.stored
+      }
     connect()
     // The next choice has to know what was there before.
-    for (const { name } of entered.filter(isCleared)) propsOf(name)?.pick?.clear?.()
+    for (const { name } of entered.filter(isCleared)) fieldOf(name)?.props.pick?.clear?.()
     await nextTick()
     baseline.settled = sentOfRecord()
   }
@@ -123,11 +127,11 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
     return Object.fromEntries(names.map(name => [name, sent[name]]))
   }
 
-  const propsOf = (name: string) => fields.value.find(field => field.name === name)?.props
+  const fieldOf = (name: string) => fields.value.find(field => field.name === name)
   const touched = new Set<string>()
   /** Whatever was picked, filled in or locked is one choice, together with the lines. All else stands for itself. */
   function isPicked(name: string) {
-    const field = fields.value.find(field => field.name === name)
+    const field = fieldOf(name)
     const isFilled = Object.values(declared).some(other =>
       [...Object.keys(other?.fills ?? {}), ...(other?.clears ?? [])].includes(name),
     )
@@ -154,7 +158,10 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
     if (picked.some(name => touched.has(name))) for (const name of picked) touched.add(name)
     await begin(
       answer,
-      [...touched].map(name => ({ name, value: values[name], title: propsOf(name)?.title })),
+      [...touched].map(name => {
+        const { value: stored, props } = fieldOf(name) ?? {}
+        return { name, value: values[name], title: props?.title, stored }
+      }),
     )
     const { shown: now } = baseline
     const expected = completeRecord({ computed: family.computed }, sent)
@@ -196,7 +203,7 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
     connection?.fill('', fills, record)
 
   /** Opens the picker of a field from elsewhere in the form. */
-  const choose = (name: string) => propsOf(name)?.pick?.open()
+  const choose = (name: string) => fieldOf(name)?.props.pick?.open()
 
   return {
     id,
@@ -228,6 +235,8 @@ interface Entered {
   value: unknown
   /** What the user reads of it. */
   title: unknown
+  /** What it has started from. That he hasn't typed. */
+  stored: unknown
 }
 
 /** Fills fields from another record. */

@@ -1,3 +1,4 @@
+import { isSame } from '@/forms/choices'
 import { defineRecord } from '@/records/defineRecord'
 import { type Amount, company, type Filed, type Id } from '@/records/record'
 import { approvalBadge } from '@/records/states'
@@ -100,8 +101,10 @@ export default defineRecord<ReceivedInvoice>({
       },
     },
     computed: { not_invoiced_money: notInvoiced },
-    mistake: (invoice, stored) =>
-      excess(invoice) > Math.max(0, excess(stored)) && '收票金额不能大于未开票金额',
+    mistake(invoice, stored) {
+      const known = isSame(invoice.contract_id, stored.contract_id) ? excess(stored) : 0
+      return excess(invoice) > Math.max(0, known) && '收票金额不能大于未开票金额'
+    },
     lines: {
       invoice_item: {
         ...invoices,
