@@ -34,5 +34,6 @@ export async function waitForOptions(event: Event, missing: () => Offered['retry
   await retry()
   hide()
   await nextTick()
-  if (!missing()) control.click()
+  // Its page or sheet may be gone by then.
+  if (!missing() && control.getClientRects().length) control.click()
 }

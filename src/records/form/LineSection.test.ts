@@ -81,6 +81,19 @@ test('an editor starts with the line as it is, whatever was dropped before', asy
 })
 
 test.each([
+  ['确认', ['丙']],
+  ['删除', []],
+])('an editor that opens after another line has gone changes its own (%s)', async (button, names) => {
+  const values = reactive({ item: [{ name: '甲' }, { name: '乙' }] })
+  const form = show({}, values)
+  await form.tap('乙')
+  values.item.splice(0, 1)
+  await form.type('丙')
+  await form.tap(button)
+  await vi.waitFor(() => expect(form.names()).toEqual(names))
+})
+
+test.each([
   ['are marks', {}, ''],
   ['are checked by an editor that says so', { checks: true }, '甲'],
 ] as const)('the stars of a line %s', async (_, more, name) => {
