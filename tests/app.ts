@@ -108,12 +108,17 @@ declare global {
     taps: number
     /** When taps come, in the time of the page. */
     tapTime: number
+    /** When the page has changed last. On a busy machine a test sees that late. */
+    changeTime: number
   }
 }
 
 /** Nobody taps as fast as tests do: only the second tap of a double tap comes before the page would take another. */
 function timeTaps() {
   window.tapTime = Number.POSITIVE_INFINITY
+  new MutationObserver(() => {
+    window.changeTime = performance.now()
+  }).observe(document, { subtree: true, childList: true, attributeFilter: ['style'] })
   Object.defineProperty(MouseEvent.prototype, 'timeStamp', { get: () => window.tapTime })
 }
 
@@ -172,7 +177,7 @@ class Phone {
     const { x = 0, y = 0, width = 0, height = 0 } = (await this.find(text).boundingBox()) ?? {}
     await this.tap(text)
     await page.waitForFunction(text => {
-      window.tapTime = performance.now()
+      window.tapTime = window.changeTime
       return document.body.textContent.includes(text)
     }, shows)
     await this.sees(shows)
