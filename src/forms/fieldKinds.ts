@@ -93,7 +93,10 @@ const kinds = {
   textarea: { input: () => ({ type: 'textarea', rows: 3 }), high: true },
   // Some phones have no minus among their digits.
   inputNumber: {
-    input: ({ signed }) => ({ inputmode: signed ? 'text' : 'decimal', formatter: halfWidth }),
+    input: ({ signed, value }) => ({
+      inputmode: signed ? 'text' : 'decimal',
+      formatter: (text: string) => (text === value ? text : halfWidth(text)),
+    }),
   },
   // The browser keeps its own passwords out of it.
   password: { input: () => ({ type: 'password', autocomplete: 'new-password' }) },
