@@ -36,6 +36,8 @@ interface Baseline {
   version?: Filed['version'] | undefined
   /** What the record holds, as it is sent. */
   shown: Values
+  /** The same, and of lines that its user has touched what these have started from. That is nobody's mistake. */
+  known: Values
   /** The same as the rules of the form have left it. What differs from it, the user has touched. */
   settled: Values
 }
@@ -59,7 +61,7 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
   const values = reactive<Values>({})
   /** The edited record, or what a new one starts with. */
   const stored = shallowRef<AnyRecord>({})
-  const baseline: Baseline = { shown: {}, settled: {} }
+  const baseline: Baseline = { shown: {}, known: {}, settled: {} }
   const know = (found: Partial<Baseline>) => Object.assign(baseline, found)
 
   /** The record as it is now, and what the form starts with. */
@@ -81,6 +83,11 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
       version: answer?.record.version,
       shown: sentOfRecord(),
     })
+    const kept = Object.keys(lines).filter(name => touched.has(name))
+    baseline.known = {
+      ...baseline.shown,
+      ...Object.fromEntries(kept.map(name => [name, baseline.known[name]])),
+    }
     const isCleared = ({ name, value }: Entered) => Boolean(declared[name]?.from) && isEmpty(value)
     for (const entry of entered)
       if (!isCleared(entry)) {
