@@ -15,7 +15,7 @@ const looks = `
   }
   * { pointer-events: none }
   p, ul, ol { margin: 0 }
-  ul, ol { padding-left: 1.6em }
+  ul, ol { padding-left: 2.2em }
   img, video { max-width: 100%; height: auto }
 `
 
@@ -48,10 +48,12 @@ export function writeAround(editor: Quill) {
     editor.history.lastRecorded = Date.now()
     editor.insertText(at, '\n')
   }
-  editor.on('text-change', () => {
+  const addLines = () => {
     if (editor.root.firstElementChild?.matches('text-piece')) addLine(0)
     if (editor.root.lastElementChild?.matches('text-piece')) addLine(editor.getLength())
-  })
+  }
+  addLines()
+  editor.on('text-change', addLines)
   // A tap puts the cursor behind the piece: backspace removes it, and letters leave it as it is.
   editor.root.addEventListener('click', ({ target }) => {
     const piece = editor.scroll.find(target as Node)

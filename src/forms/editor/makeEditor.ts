@@ -65,10 +65,10 @@ export function makeEditor(element: HTMLElement, html: string, onImages: (files:
     placeholder: '开始输入...',
     modules: { uploader: { handler: (_: Range, files: File[]) => onImages(files) } },
   })
+  const readHtml = takeHtml(editor, html)
   writeAround(editor)
-  takeHtml(editor, html)
   editor.history.clear()
-  return editor
+  return Object.assign(editor, { readHtml })
 }
 
-export type Editor = Quill
+export type Editor = ReturnType<typeof makeEditor>

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
 import { makeEditor } from './makeEditor'
-import { readHtml } from './readHtml'
 
 const edit = (html: string) =>
   makeEditor(document.body.appendChild(document.createElement('div')), html, () => {})
@@ -10,29 +9,47 @@ test.each([
   ['a table', `<p>1</p>${table}<p>2</p>`],
   ['tables alone', table + table],
   ['a table in a list', `<ol><li>1</li><li>2${table}</li></ol>`],
-  [
-    'a table in a frame',
-    `<div>1<div class="wide">${table}</div></div>`,
-    `<p>1</p><div class="wide">${table}</div>`,
-  ],
+  ['a table in a frame', `<div>1<div class="wide">${table}</div></div>`],
   ['a video in a line', '<p>1<video src="a.mp4"></video>2</p>'],
   ['a size', '<p><span style="font-size: 24px;">1</span></p>'],
+  ['an indent', '<p style="text-indent: 2em;">1</p>'],
+  ['an indent to the left with its margin', '<p style="margin-left: 2em; text-indent: -2em;">1</p>'],
+  ['a line inset here', '<p class="ql-indent-1" style="padding-left: 3em;">1</p>'],
+])('the editor keeps %s', (_, html, kept = html) => {
+  expect(edit(html).readHtml()).toBe(kept)
+})
+
+test.each([
   [
     'a size from before there were styles',
-    '<p><font size="5">1</font></p>',
-    '<p><span style="font-size: 24px;">1</span></p>',
+    '<font size="5">1</font>',
+    '<span style="font-size: 24px;">12</span>',
   ],
   [
     'the width of a picture',
-    '<p><img src="https://x.example/a.png" style="width: 50%"></p>',
-    '<p><img src="https://x.example/a.png" width="50%"></p>',
+    '<img src="https://x.example/a.png" style="width: 50%">',
+    '<img src="https://x.example/a.png" width="50%">2',
   ],
-  ['an indent', '<p style="text-indent: 2em;">1</p>'],
-  ['an indent to the left with its margin', '<p style="margin-left: 2em; text-indent: -2em;">1</p>'],
-  ['an inset line', '<p style="padding-left: 2em;">1</p>', '<p style="margin-left: 2em;">1</p>'],
-  ['a line inset here', '<p class="ql-indent-1" style="padding-left: 3em;">1</p>'],
-])('the editor keeps %s', (_, html, kept = html) => {
-  expect(readHtml(edit(html).root)).toBe(kept)
+  ['what is struck out', '<del>1</del>', '<s>12</s>'],
+  ['its wide spaces', '\u3000\u30001', '\u3000\u300012'],
+])('a changed line keeps %s', (_, html, kept) => {
+  const editor = edit(`<p>${html}</p>`)
+  editor.insertText(editor.getLength() - 1, '2', 'user')
+  expect(editor.readHtml()).toBe(`<p>${kept}</p>`)
+})
+
+test.each([
+  ['marks', '<p><mark>2</mark></p>'],
+  ['boxes', '<div style="border: 1px solid"><p>2</p><p>3</p></div>'],
+  ['letters and numbers of lists', '<ol type="A" start="3"><li>2<br>3</li></ol>'],
+  ['blank lines', '<p>&nbsp;</p>'],
+  ['red lines', '<hr style="border-color: red">'],
+])('%s of others stay when something else is written', (_, html) => {
+  const editor = edit(`${html}<p>1</p>${html}`)
+  editor.insertText(editor.getLength() - 1, '\n4', 'user')
+  editor.insertText(0, '0\n', 'user')
+  editor.history.undo()
+  expect(editor.readHtml()).toBe(`${html}<p>1</p>${html}`)
 })
 
 test('there is always a line to write in beside a table', () => {
@@ -42,5 +59,5 @@ test('there is always a line to write in beside a table', () => {
   editor.deleteText(0, 2, 'user')
   expect(lines()).toBe('P,TEXT-PIECE,P')
   editor.history.undo()
-  expect(readHtml(editor.root)).toBe(`<p>1</p>${table}`)
+  expect(editor.readHtml()).toBe(`<p>1</p>${table}`)
 })

@@ -1,12 +1,16 @@
 import type Quill from 'quill/core.js'
 import { Delta } from 'quill/core.js'
 import { cleanHtml } from '@/components/cleanHtml'
+import { keepParts } from './keepParts'
 
 const pieces = 'table, video, audio, iframe, pre, figure'
 /** The sizes 1 to 7 from before there were styles. */
 const sizes = ['10px', '13px', '16px', '18px', '24px', '32px', '48px']
 
-/** Puts a text into an editor. What others have written there stays, also where the editor has no tool for it. */
+/**
+ * Puts a text into an editor, and gives what reads it from there. What others have written stays, also where the editor has
+ * no tool for it.
+ */
 export function takeHtml(editor: Quill, html: string) {
   const { clipboard } = editor
   const match = (selector: string, read: (element: HTMLElement, text: Delta) => Delta) =>
@@ -14,7 +18,10 @@ export function takeHtml(editor: Quill, html: string) {
   const format = (text: Delta, formats: Record<string, unknown>) =>
     text.compose(new Delta().retain(text.length(), formats))
 
+  keepWideSpaces(clipboard)
   match('script', () => new Delta())
+  match('del, [style*=line-through]', (_, text) => format(text, { strike: true }))
+  match('ins, [style*=underline]', (_, text) => format(text, { underline: true }))
   match('img', ({ style }, image) => format(image, { width: style.width || undefined }))
   match('font', (font, text) => {
     const [color, face, size] = ['color', 'face', 'size'].map(name => font.getAttribute(name) ?? undefined)
@@ -38,7 +45,7 @@ export function takeHtml(editor: Quill, html: string) {
     const piece = isPiece && sanitise(element.outerHTML)
     return piece ? new Delta().insert({ piece }) : text
   })
-  editor.setContents(clipboard.convert({ html }))
+  const read = keepParts(editor, html)
 
   // What is pasted may come from anywhere: it is sanitised, and takes the font and the indents of this text. A single cell
   // is copied for its text.
@@ -50,5 +57,19 @@ export function takeHtml(editor: Quill, html: string) {
     onPaste.call(clipboard, range, pasted)
     // The cursor comes behind it, also when a piece has added lines.
     editor.setSelection(editor.getLength() - rest, 'user')
+  }
+  return read
+}
+
+/** Paragraphs begin with two wide spaces, which the editor would take for ordinary ones. */
+function keepWideSpaces({ matchers: [first] }: Quill['clipboard']) {
+  if (!first) return
+  const [, read] = first
+  first[1] = (node, text, scroll) => {
+    const { data } = node as Text
+    Object.assign(node, { data: data.replace(/[\u2003\u3000]/g, '\ue000') })
+    const [{ insert = '' } = {}] = read(node, text, scroll).ops
+    Object.assign(node, { data })
+    return new Delta().insert(String(insert).replaceAll('\ue000', '\u3000'))
   }
 }

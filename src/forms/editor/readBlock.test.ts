@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
-import { readHtml } from './readHtml'
+import { readBlock } from './readBlock'
 
 const read = (html: string) => {
   const root = document.createElement('div')
   root.innerHTML = html
-  return readHtml(root)
+  return readBlock(root.children[0] as Element)
 }
 const entry = (kind: string, text: string, rest = '') =>
   `<li data-list="${kind}"${rest}><span class="ql-ui"></span>${text}</li>`

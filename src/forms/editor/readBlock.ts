@@ -1,30 +1,23 @@
 /**
- * The content of an editor as HTML that reads the same everywhere: the editor itself keeps all lists flat and
- * numbered, and leaves their looks and the indents to its style sheet.
+ * A block of an editor as HTML that reads the same everywhere: the editor itself keeps all lists flat and numbered, and
+ * leaves their looks and the indents to its style sheet.
  */
-export function readHtml(root: HTMLElement) {
-  const text = root.cloneNode(true) as HTMLElement
+export function readBlock(block: Element) {
+  const text = document.createElement('div')
+  text.append(block.cloneNode(true))
   for (const own of text.querySelectorAll('.ql-ui, .ql-cursor')) own.remove()
   for (const list of text.querySelectorAll('ol')) nestList(list)
   for (const block of text.querySelectorAll<HTMLElement>('[class*=ql-indent-]'))
     block.style.paddingLeft = `${3 * indentOf(block)}em`
-  const blocks = [...text.children]
-  if (isSpare(blocks[0], blocks[1])) blocks.shift()
-  if (isSpare(blocks.at(-1), blocks.at(-2))) blocks.pop()
-  return blocks
-    .map(block => (block as HTMLElement).dataset.html ?? block.outerHTML.replace(/ (?= )/g, '&nbsp;'))
-    .join('')
+  return (block as HTMLElement).dataset.html ?? text.innerHTML.replace(/ (?= )/g, '&nbsp;')
 }
-
-/** The editor adds a line above the first piece and below the last. */
-const isSpare = (line?: Element, beside?: Element) =>
-  line?.outerHTML === '<p><br></p>' && beside?.tagName === 'TEXT-PIECE'
 
 const indentOf = (block: Element) => Number(/ql-indent-(\d)/.exec(block.className)?.[1] ?? 0)
 
 function nestList(flat: HTMLElement) {
-  /** The lists that are open, the outermost first. */
+  /** The lists that are open, the outermost first, and how many numbers each level has had. */
   const open: HTMLElement[] = []
+  const numbers: number[] = []
   for (const entry of [...flat.children] as HTMLElement[]) {
     const kind = entry.dataset.list
     const tag = kind === 'ordered' ? 'OL' : 'UL'
@@ -33,6 +26,7 @@ function nestList(flat: HTMLElement) {
     else open.length = Math.min(open.length, level)
     while (open.length <= level) {
       const list = document.createElement(tag)
+      if (list instanceof HTMLOListElement) number(list, open.length, numbers[open.length])
       const outer = open.at(-1)
       if (outer) (outer.lastElementChild ?? outer.appendChild(document.createElement('li'))).append(list)
       else flat.before(list)
@@ -41,6 +35,13 @@ function nestList(flat: HTMLElement) {
     entry.removeAttribute('class')
     if (!/checked/.test(kind ?? '')) entry.removeAttribute('data-list')
     open[level]?.append(entry)
+    numbers.length = level + 1
+    numbers[level] = (numbers[level] ?? 0) + Number(tag === 'OL')
   }
   flat.remove()
+}
+/** As in the editor: after other entries the numbers go on, and inner lists have letters. */
+function number(list: HTMLOListElement, level: number, before = 0) {
+  if (before) list.start = before + 1
+  if (level % 3) list.style.listStyleType = level % 3 === 1 ? 'lower-alpha' : 'lower-roman'
 }
