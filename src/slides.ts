@@ -41,16 +41,6 @@ const beneath = 'translateX(-25%)'
  * the processor.
  */
 const leaving = 'data-leaving'
-for (const type of ['mousedown', 'click'])
-  window.addEventListener(
-    type,
-    tap => {
-      if (!(tap.target instanceof Element && tap.target.closest(`[${leaving}]`))) return
-      tap.preventDefault()
-      tap.stopPropagation()
-    },
-    true,
-  )
 
 export const slides = {
   onEnter(page: Element, done: () => void) {

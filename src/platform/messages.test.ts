@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { choose, confirm, notice, previewImages, takeBack, toast } from './messages'
-import { type Page, stack } from './pages'
+import { openPage, type Page, stack } from './pages'
 
 const { showToast, showDialog, ...asked } = vi.hoisted(() => ({
   showToast: vi.fn(),
@@ -30,6 +30,26 @@ test('a short message does not repeat what a dialog says', async () => {
   await read
   toast('登录已失效')
   await vi.waitFor(() => expect(texts()).toEqual(['加载失败', '登录已失效']))
+})
+
+test('of two messages the second one stays when the first is closed by going back', async () => {
+  const acknowledge: (() => void)[] = []
+  showDialog.mockReset().mockImplementation(() => new Promise<void>(done => void acknowledge.push(done)))
+  openPage('pages/login/index')
+  openPage('pages/login/index')
+  const cover = document.body.appendChild(document.createElement('div'))
+  cover.className = 'van-overlay'
+  cover.addEventListener('click', () => cover.remove())
+  const travel = history.go.bind(history)
+  vi.spyOn(history, 'go').mockImplementation(pages => void setTimeout(travel, 50, pages))
+  const answers = [notice('1'), notice('2')]
+  await vi.waitFor(() => expect(acknowledge).toHaveLength(1))
+  history.back()
+  await vi.waitFor(() => expect(acknowledge).toHaveLength(2))
+  // The app undoes the step, and a busy browser tells late of that.
+  await new Promise(done => setTimeout(done, 100))
+  acknowledge[1]?.()
+  expect(await Promise.all(answers)).toEqual([false, true])
 })
 
 test('a page that says why it failed is not repeated by its other calls, but by what the user does later', async () => {

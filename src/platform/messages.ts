@@ -1,5 +1,5 @@
 import { h, render, watch } from 'vue'
-import { topPage } from './pages'
+import { settled, topPage } from './pages'
 
 /** Short messages and dialogs. The controls behind them are fetched when first used. */
 
@@ -63,7 +63,9 @@ export function showLoading(message = '', delay = 0) {
  */
 let dialogs: Promise<unknown> = Promise.resolve()
 function inTurn<T>(show: (use: Awaited<ReturnType<typeof controls>>) => Promise<T>) {
-  const shown = dialogs.then(controls).then(use => {
+  const shown = dialogs.then(controls).then(async use => {
+    // What closes a page or a dialog would close this one, too.
+    await settled()
     // A question that comes too late releases nothing.
     const answer = show(use)
     document.body.inert = false

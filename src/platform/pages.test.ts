@@ -117,6 +117,20 @@ test('a sheet over the page takes the back key for itself', async () => {
   expect(shown()).toBe(home)
 })
 
+test('two quick steps back over a sheet leave the page where it was', async () => {
+  open('list', 'form')
+  const sheet = document.body.appendChild(document.createElement('div'))
+  sheet.className = 'van-overlay'
+  sheet.addEventListener('click', () => sheet.remove())
+  back()
+  back()
+  await settled()
+  open('picker')
+  goBack()
+  await settled()
+  expect(`${shown()} ${window.location.hash}`).toBe(`${home} list form #/form`)
+})
+
 test('tabs stay as they were left until the app starts anew', async () => {
   const first = topPage.value
   switchTab(mine)

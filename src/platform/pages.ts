@@ -101,6 +101,9 @@ function inTurn(step: () => void | Promise<void>) {
   return lastStep
 }
 
+/** Ends when the browser has gone where it was asked to go, and all have heard of it. */
+export const settled = () => lastStep.then(() => new Promise(done => setTimeout(done)))
+
 /** A browser that was asked too often stays where it is; nobody may wait for it for ever. */
 const travel = (pages: number, listening = true) =>
   new Promise<void>(done => {
@@ -177,12 +180,21 @@ export function uncover() {
   return true
 }
 
+/** Undoes steps of the browser. Its user may go another one meanwhile. */
+async function returnToTop() {
+  for (let tries = 0; tries < 5; tries++) {
+    const steps = (topPage.value?.place ?? place()) - place()
+    if (!steps) return
+    await travel(steps, false)
+  }
+}
+
 /** "Forward" opens a page again, unless it is to tell something to a page that has closed. */
-function openAgain(address: string, steps: number) {
+function openAgain(address: string) {
   const before = latest.get(place())
   const isHeard = before && (before.opener === topPage.value || !Object.keys(before.hears).length)
   if (isHeard && before.address === address) stack.push(makePage(address, before.hears, topPage.value))
-  else inTurn(() => travel(-steps, false))
+  else inTurn(returnToTop)
 }
 
 history.listen((to, from, { delta }) => {
@@ -191,7 +203,7 @@ history.listen((to, from, { delta }) => {
   if (cover) {
     // Back takes away what lies over the page, not the page with all that was entered. Dialogs go by themselves.
     cover.click()
-    if (delta) inTurn(() => travel(-delta, false))
+    if (delta) inTurn(returnToTop)
     return
   }
   const address = to.replace(/^\//, '')
@@ -199,7 +211,7 @@ history.listen((to, from, { delta }) => {
   if (index >= 0 && stack[index]?.address === address) stack.splice(index + 1)
   else if (index >= 0) stack.splice(index, stack.length, makePage(address))
   else if (place() <= (topPage.value?.place ?? 0)) startWith(homeRoute())
-  else if (delta) openAgain(address, delta)
+  else if (delta) openAgain(address)
   else stack.push(makePage(address))
 })
 

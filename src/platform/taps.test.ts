@@ -3,10 +3,22 @@ import { expect, test, vi } from 'vitest'
 vi.useFakeTimers()
 await import('./taps')
 
-function tap(place: Element) {
+function tap(place: Element, clientX = 200) {
   for (const type of ['pointerdown', 'mousedown', 'click'])
-    place.dispatchEvent(new MouseEvent(type, { bubbles: true, detail: 1, clientX: 200, clientY: 700 }))
+    place.dispatchEvent(new MouseEvent(type, { bubbles: true, detail: 1, clientX, clientY: 700 }))
 }
+
+test('what slides away takes no more taps, also beside the last one', async () => {
+  document.body.innerHTML = '<div><button>确认</button></div>'
+  const [sheet] = document.body.children
+  const [button] = document.getElementsByTagName('button')
+  await vi.advanceTimersByTimeAsync(1000)
+  const add = vi.fn(() => sheet?.classList.add('van-popup-slide-bottom-leave-active'))
+  button?.addEventListener('click', add)
+  tap(button as Element)
+  tap(button as Element, 230)
+  expect(add).toHaveBeenCalledOnce()
+})
 
 test.each([
   [350, 0],

@@ -28,6 +28,9 @@ new MutationObserver(changes => {
 let down = 0
 window.addEventListener('pointerdown', ({ timeStamp }) => (down = timeStamp), true)
 const isNew = (tap: Event) => tap.composedPath().some(part => (arrivals.get(part) ?? 0) > down - 400)
+/** What slides or fades away has done its work. */
+const isLeaving = ({ target }: Event) =>
+  target instanceof Element && target.closest('[data-leaving], [class*="-leave-active"]')
 /** Every page has it at the same place, and people go back quickly through several. */
 const isBar = ({ target }: Event) => target instanceof Element && target.closest('.navbar')
 
@@ -37,7 +40,8 @@ let isSecond = false
 
 function weigh(tap: MouseEvent) {
   const { type, detail, clientX: x, clientY: y, timeStamp } = tap
-  if (!detail) return
+  const isLost = isLeaving(tap)
+  if (!detail && !isLost) return
   const control = fastAt(tap)
   // What the finger has begun decides for all of the tap.
   if (type === 'mousedown')
@@ -45,7 +49,7 @@ function weigh(tap: MouseEvent) {
       (timeStamp < last.until || (isNew(tap) && !isBar(tap))) &&
       Math.hypot(x - last.x, y - last.y) < 25 &&
       !(control && control === last.control)
-  if (isSecond) {
+  if (isLost || isSecond) {
     tap.stopImmediatePropagation()
     // It neither brings up the keyboard nor takes it away. Texts that are only read can still be selected.
     if (type === 'click' || control || document.activeElement?.matches(fast)) tap.preventDefault()
