@@ -80,7 +80,7 @@ export const picker = <T extends { id: Id }>(declared: Picker<T>): AnyPicker => 
 /**
  * What the list of a family shows of its records, without how far their approval is: most pickers offer approved ones.
  */
-function listed({ api, marking, card, fields, computed, list }: AnyFamily) {
+function listed({ api, marking, card, computed, list }: AnyFamily) {
   const { badge, ...plain } = card ?? { rows: [] }
   return {
     url: `${api}/list`,
@@ -89,7 +89,6 @@ function listed({ api, marking, card, fields, computed, list }: AnyFamily) {
         ? plain
         : { ...plain, ...(badge && { badge }) },
     search: list?.search ?? marking,
-    ...(fields && { fields }),
     ...(computed && { computed }),
   } satisfies Partial<AnyPicker>
 }
@@ -100,4 +99,7 @@ export const pickerOf =
     load: () => Promise<{ default: RecordFamily<T> }>,
     own: Pick<Picker<NoInfer<T>>, 'title'> & Partial<Picker<NoInfer<T>>>,
   ) =>
-  async (): Promise<AnyPicker> => ({ ...listed((await load()).default.family), ...own })
+  async (): Promise<AnyPicker> => {
+    const { family } = (await load()).default
+    return { ...listed(family), ...own, fields: { ...family.fields, ...own.fields } }
+  }

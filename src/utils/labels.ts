@@ -246,6 +246,7 @@ const rectifyStatusLabels = { 1: '未整改', 2: '整改未完成', 3: '已整�
 export const rectifyStatusOptions = optionsOf(rectifyStatusLabels)
 const recheckStatusLabels = { 1: '待复检', 2: '复检不通过', 3: '复检通过' }
 export const recheckStatusOptions = optionsOf(recheckStatusLabels)
+export const materialBuyStatusOptions = optionsOf(['未完成采购', '已完成采购'])
 const materialClearingStatusLabels = ['未结算', '未完成', '已完成']
 export const materialClearingStatusOptions = optionsOf(materialClearingStatusLabels)
 export const stocktakeResultOptions = optionsOf({ 1: '无误', 2: '盘盈', 3: '盘亏' })

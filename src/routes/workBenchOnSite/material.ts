@@ -46,7 +46,6 @@ export function defineMaterials<T extends MaterialDocument>(declared: Kind<T, Li
     fields: {
       supplier: { from: 'supplier' },
       is_out: { options: optionsOf(yesNoLabels), value: 0 },
-      buy_status: { options: optionsOf(['未完成采购', '已完成采购']) },
       ...fields,
       [project]: { from: 'project', ...fields[project] },
     },

@@ -1,5 +1,6 @@
 import { definePickers, picker, pickerOf } from '@/records/definePicker'
 import type { Amount } from '@/records/record'
+import { materialBuyStatusOptions } from '@/utils/labels'
 import { approvedOfProject } from '../bills'
 import { demandRows, type Material, materialRows, materialTitle } from '../materials'
 
@@ -11,6 +12,9 @@ const ofProject = ({ project_id, project_name }: Readonly<Record<string, string>
   project_id,
   project_name,
 })
+
+/** Their own lists leave these texts to the server. */
+const buyStatus = { buy_status: { options: materialBuyStatusOptions } }
 
 export default definePickers({
   index: pickerOf(() => import('../../workBenchBasics/pages/materials'), {
@@ -44,6 +48,7 @@ export default definePickers({
   enquiry: pickerOf(() => import('../../workBenchOnSite/pages/material/enquiry'), {
     title: '采购询价选择',
     announces: true,
+    fields: buyStatus,
     ...approvedOfProject,
   }),
 
@@ -51,6 +56,7 @@ export default definePickers({
   buy: pickerOf(() => import('../../workBenchOnSite/pages/material/buy'), {
     title: '采购单选择',
     announces: true,
+    fields: buyStatus,
     preset: ofProject,
   }),
 

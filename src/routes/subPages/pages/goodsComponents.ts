@@ -31,7 +31,7 @@ export default definePickers({
       creator: { title: '申请人', from: 'staff' },
       firm_id: { title: '所属公司' },
       buy_status: { title: '采购状态', value: unfinished },
-      createtime: { title: '申请时间', kind: 'dateRange' },
+      createtime: { title: '申请时间', kind: 'dateRange', range: ['start_time', 'end_time'] },
     },
     fields: {
       buy_status: { options: optionsOf({ [unfinished]: '未完成采购', 0: '待采购', 1: '部分采购' }) },

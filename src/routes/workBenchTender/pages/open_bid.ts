@@ -2,6 +2,7 @@ import { listTenderTypes } from '@/api'
 import { defineForm } from '@/records/defineForm'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Attachment, Filed, Id } from '@/records/record'
+import { labelsOf } from '@/records/shown/texts'
 import { approvalBadge, approved } from '@/records/states'
 import { clearingStatusOptions, optionsOf, yesNoLabels } from '@/utils/labels'
 import settlement, { type BidSettlement, settlementFields } from '../../bidSettlement'
@@ -16,6 +17,7 @@ interface BidOpening extends Filed {
   manager_name: string
   bid_clerk_name: string
   clearing_status: Id
+  clearing_status_name: string
   clearing_time: string
   clearing_money: Amount
   clearing_attachment_id: string
@@ -31,6 +33,9 @@ interface BidOpening extends Filed {
 
 /** The states of a bid's costs that people choose; 结算中 follows from a settlement that waits for its approval. */
 export const clearingChoices = clearingStatusOptions.filter(({ text }) => text !== '结算中')
+
+/** Names also the state that nobody can choose, of an opening that has it. */
+const nameState = ({ clearing_status }: BidOpening) => labelsOf(clearingStatusOptions, clearing_status)
 
 /** Only some of the tender's states are results of its opening. */
 async function results() {
@@ -59,6 +64,8 @@ export default defineRecord<BidOpening>({
   api: '/tender/open_bid',
   calls: { deletes: 'nested' },
   right: 'tender/open',
+
+  computed: { clearing_status_name: nameState },
 
   fields: {
     tender_id: {
@@ -121,6 +128,10 @@ export const confirmation = defineForm<BidSettlement>('form_qr', settlement, {
   },
   starts: {
     api: '/tender/open_bid',
-    values: opening => ({ ...opening, tender_open_id: opening.id }),
+    values: (opening: BidOpening) => ({
+      ...opening,
+      tender_open_id: opening.id,
+      clearing_status_name: nameState(opening),
+    }),
   },
 })

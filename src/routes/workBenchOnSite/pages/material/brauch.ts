@@ -1,4 +1,5 @@
 import type { Amount } from '@/records/record'
+import { materialBuyStatusOptions } from '@/utils/labels'
 import { defineMaterials, type MaterialLine, type OfProject } from '../../material'
 
 interface Line extends MaterialLine {
@@ -16,6 +17,7 @@ interface Requisition extends OfProject<Line> {
 export default defineMaterials<Requisition>({
   kind: 'brauch',
   name: '需用申请',
+  fields: { buy_status: { options: materialBuyStatusOptions } },
   rows: [
     { 项目名称: 'project_id' },
     { 材料明细: 'material_detail' },
