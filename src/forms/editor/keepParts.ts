@@ -17,12 +17,12 @@ const isBlock = (node: Node) =>
   node instanceof Element &&
   node.matches('p, h1, h2, h3, h4, h5, h6, ol, ul, blockquote, div, section, article, hr, table, pre, figure')
 
-/** The elements of a text. What stands between two of them is one part, too. */
+/** The elements of a text. What stands between two of them is one part, too. Nothing of it may run in the page. */
 function separate(text: Element) {
   const parts: Element[] = []
   for (const node of text.childNodes) {
     const { previousSibling: before } = node
-    if (!before || isBlock(before) || isBlock(node)) parts.push(document.createElement('div'))
+    if (!before || isBlock(before) || isBlock(node)) parts.push(text.ownerDocument.createElement('div'))
     parts.at(-1)?.append(node.cloneNode(true))
   }
   return parts.map(part => part.innerHTML)
@@ -41,7 +41,7 @@ function findFrame(editor: Quill, around: Element): Element {
 
 /** Puts a text into an editor. Gives what reads it from there. */
 export function keepParts(editor: Quill, html: string) {
-  const { body } = new DOMParser().parseFromString(html, 'text/html')
+  const { body } = new DOMParser().parseFromString(`<body>${html}`, 'text/html')
   const frame = findFrame(editor, body)
   const came = separate(frame).map(html => {
     // Without another line behind it, the editor would leave out where this one ends.
@@ -108,7 +108,7 @@ function findUntouched(parts: readonly Part[], blocks: readonly string[]) {
     for (let at = blocks.length - 1; at >= 0; at--) {
       const { length } = part.blocks
       const next = behind[at + length]
-      const isHere = part.blocks.every((block, i) => block === blocks[at + i])
+      const isHere = length && part.blocks.every((block, i) => block === blocks[at + i])
       const own = isHere ? { ...part, at, next, size: length + (next?.size ?? 0) } : undefined
       found[at] = [own, behind[at], found[at + 1]].reduce((best, other) =>
         (other?.size ?? 0) > (best?.size ?? 0) ? other : best,
