@@ -63,15 +63,13 @@ test('a table that others have put into a notice stays until somebody removes it
     }, html)
 
   expect(await sent(async () => {})).toBe(written)
-  expect(await sent(() => tapTable().then(() => page.keyboard.type('早班')))).toBe(
-    `<p>值班表</p>${table}<p>早班</p>`,
-  )
+  expect(await sent(() => tapTable().then(() => page.keyboard.type('早班')))).toBe(`${written}<p>早班</p>`)
   expect(await sent(() => tapTable().then(() => page.keyboard.press('Backspace')))).toBe(
-    '<p>值班表</p><p><br></p>',
+    '<p>值班表</p>\n<p><br></p>',
   )
   const harm =
     '<table onclick="steal()"><tbody><tr><td>1</td><td>2</td></tr></tbody></table><text-piece data-html="<img onerror=steal()>">2</text-piece>'
   expect(await sent(() => tapTable().then(() => paste(harm)))).toBe(
-    `<p>值班表</p>${table}<table><tbody><tr><td>1</td><td>2</td></tr></tbody></table><p>2</p>`,
+    `${written}<table><tbody><tr><td>1</td><td>2</td></tr></tbody></table><p>2</p>`,
   )
 })

@@ -1,6 +1,6 @@
 /*
  * A tap counts once: the second tap of a double tap is never meant for what the first one has brought up, closed or
- * moved, and does nothing. Keys and screen readers tap at no place, and always count.
+ * moved, and does nothing. Keys and screen readers tap at no place, and count on all that stays.
  */
 
 /** Where people do tap fast: texts, wheels, the days and months of a calendar, photos, and what says `data-fast` of itself. */

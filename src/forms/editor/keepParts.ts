@@ -9,7 +9,9 @@ import { readBlock } from './readBlock'
 interface Part {
   /** How it came. */
   html: string
-  /** What the editor would write instead. */
+  /** What stands behind it and doesn't show in the editor, such as a line that is only a border. */
+  hidden: string
+  /** What the editor holds of it, block by block. */
   blocks: readonly string[]
 }
 
@@ -28,10 +30,11 @@ function separate(text: Element) {
   return parts.map(part => part.innerHTML)
 }
 
-/** A text can stand in a frame as a whole. */
+/** A text can stand in a frame as a whole, with blank lines and comments around it. */
 function findFrame(editor: Quill, around: Element): Element {
-  const [only, other] = around.childNodes
-  if (other || !(only instanceof Element && only.matches('div, section, article'))) return around
+  const [only, other] = around.children
+  const isAlone = !other && around.textContent.trim() === only?.textContent.trim()
+  if (!isAlone || !only.matches('div, section, article')) return around
   // What it gives to its text, such as a colour, the user has to see and to be able to take away.
   const alone = only.cloneNode() as Element
   alone.textContent = '.'
@@ -48,23 +51,26 @@ export function keepParts(editor: Quill, html: string) {
     const text = editor.clipboard.convert({ html: `${html}<p>.</p>` })
     return { html, text: text.slice(0, text.length() - 1) }
   })
-  frame.innerHTML = '<!---->'
-  const [above, below] = body.innerHTML.split('<!---->')
+  frame.textContent = '\ue000'
+  const [above, below] = body.innerHTML.split('\ue000')
   editor.setContents(came.reduce((all, { text }) => all.concat(text), new Delta()))
 
-  const found: { html: string; blocks: Set<Element> }[] = []
+  let last = { html: '', hidden: '', blocks: new Set<Element>() }
+  const found = [last]
   let start = 0
   for (const { html, text } of came) {
     const lines = text.length() ? editor.getLines(start, text.length()) : []
     const blocks = lines.flatMap(({ domNode }) => (domNode as Element).closest('.ql-editor > *') ?? [])
     start += text.length()
-    const before = found.at(-1)
-    // What doesn't show belongs to what stands before it, and lists in a row are one to the editor.
-    const isOwn = blocks[0] && before?.blocks.size && !before.blocks.has(blocks[0])
-    if (!before || isOwn) found.push({ html, blocks: new Set(blocks) })
-    else {
-      before.html += html
-      for (const block of blocks) before.blocks.add(block)
+    if (!blocks[0]) last.hidden += html
+    else if (last.blocks.has(blocks[0])) {
+      // Lists in a row are one to the editor.
+      last.html += last.hidden + html
+      last.hidden = ''
+      for (const block of blocks) last.blocks.add(block)
+    } else {
+      last = { html, hidden: '', blocks: new Set(blocks) }
+      found.push(last)
     }
   }
   const contentOf = (block: Element) => {
@@ -72,7 +78,7 @@ export function keepParts(editor: Quill, html: string) {
     const lines = blot ? editor.getLines(editor.getIndex(blot), blot.length()) : []
     return JSON.stringify(lines.map(line => line.delta()))
   }
-  const parts = found.map(({ html, blocks }) => ({ html, blocks: Array.from(blocks, contentOf) }))
+  const parts = found.map((part): Part => ({ ...part, blocks: Array.from(part.blocks, contentOf) }))
 
   return () => {
     const blocks = [...editor.root.children]
@@ -82,37 +88,44 @@ export function keepParts(editor: Quill, html: string) {
       !(blocks[at - 1] && blocks[at + 1]) &&
       (blocks[at - 1] ?? blocks[at + 1])?.matches('text-piece')
     const texts = blocks.map((block, at) => (isSpare(at) ? '' : readBlock(block)))
-    for (let part = findUntouched(parts, blocks.map(contentOf)); part; part = part.next) {
-      texts.fill('', part.at, part.at + part.blocks.length)
-      texts[part.at] = part.html
+    let last: Part | undefined
+    for (let next = findUntouched(parts, blocks.map(contentOf)); next; next = next.next) {
+      const { part, at } = next
+      const before = parts[parts.indexOf(part) - 1]
+      texts.fill('', at, at + part.blocks.length)
+      // What is hidden stays as long as one of the parts beside it does.
+      texts[at] = (before === last ? '' : before?.hidden) + part.html + part.hidden
+      last = part
     }
     return [above, ...texts, below].join('')
   }
 }
 
-interface Untouched extends Part {
-  /** The block where it begins now. */
+/** A part that is still there, and those behind it. */
+interface Untouched {
+  part: Part
+  /** Its first block now. */
   at: number
   next: Untouched | undefined
-  /** How many blocks it has together with all that follow. */
+  /** How many blocks all of them have. */
   size: number
 }
+const sizeOf = (found: Untouched | undefined) => found?.size ?? 0
 
-/** The first of the parts that are still there: of those that keep their order, the most. */
+/** The parts that are still there: of those that keep their order, the most. */
 function findUntouched(parts: readonly Part[], blocks: readonly string[]) {
-  /** The best from each block on. */
+  /** What is found from each block on. */
   let found: (Untouched | undefined)[] = []
   for (const part of [...parts].reverse()) {
+    const { length } = part.blocks
     const behind = found
     found = []
     for (let at = blocks.length - 1; at >= 0; at--) {
-      const { length } = part.blocks
       const next = behind[at + length]
-      const isHere = length && part.blocks.every((block, i) => block === blocks[at + i])
-      const own = isHere ? { ...part, at, next, size: length + (next?.size ?? 0) } : undefined
-      found[at] = [own, behind[at], found[at + 1]].reduce((best, other) =>
-        (other?.size ?? 0) > (best?.size ?? 0) ? other : best,
-      )
+      const size = length + sizeOf(next)
+      const other = sizeOf(behind[at]) > sizeOf(found[at + 1]) ? behind[at] : found[at + 1]
+      const isHere = length && size >= sizeOf(other) && part.blocks.every((own, i) => own === blocks[at + i])
+      found[at] = isHere ? { part, at, next, size } : other
     }
   }
   return found[0]

@@ -52,6 +52,23 @@ test.each([
   expect(editor.readHtml()).toBe(`${html}<p>1</p>${html}`)
 })
 
+test.each([
+  ['blank lines', '\n', '\n'],
+  ['comments', '<!---->', '<!-- end -->'],
+])('a text in a frame with %s around it is known by its paragraphs', (_, above, below) => {
+  const frame = (text: string) => `${above}<div class="a">${text}</div>${below}`
+  const editor = edit(frame('<p><mark>1</mark></p><p>2</p>'))
+  editor.insertText(editor.getLength() - 1, '3', 'user')
+  expect(editor.readHtml()).toBe(frame('<p><mark>1</mark></p><p>23</p>'))
+})
+
+test.each(['2', '3'])('a line that is only a border stays when %s beside it has changed', text => {
+  const rule = '<div style="border-bottom: 1px solid"></div>'
+  const editor = edit(`<p>2</p>${rule}<p>3</p>`)
+  editor.insertText(editor.getText().indexOf(text), '1', 'user')
+  expect(editor.readHtml()).toBe(`<p>2</p>${rule}<p>3</p>`.replace(text, `1${text}`))
+})
+
 test('there is always a line to write in beside a table', () => {
   const editor = edit(`<p>1</p>${table}`)
   const lines = () => Array.from(editor.root.children, line => line.tagName).join()
