@@ -5,6 +5,6 @@ import 'vant/es/image-preview/style'
 import './messageControls.css'
 
 export { ActionSheet } from 'vant/es/action-sheet'
-export { showConfirmDialog, showDialog } from 'vant/es/dialog'
+export { closeDialog, showDialog } from 'vant/es/dialog'
 export { showImagePreview } from 'vant/es/image-preview'
 export { closeToast, showLoadingToast, showToast } from 'vant/es/toast'

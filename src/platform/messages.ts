@@ -1,5 +1,6 @@
+import type { DialogOptions } from 'vant/es/dialog'
 import { h, render, watch } from 'vue'
-import { settled, topPage } from './pages'
+import { type Page, topPage } from './pages'
 
 /** Short messages and dialogs. The controls behind them are fetched when first used. */
 
@@ -59,48 +60,50 @@ export function showLoading(message = '', delay = 0) {
 
 /**
  * Dialogs show one after the other, so that none takes the place of another unread. Whatever holds the page, a dialog has
- * to be answered.
+ * to be answered. Going back is a no, and a question about a page goes with it.
  */
-let dialogs: Promise<unknown> = Promise.resolve()
-function inTurn<T>(show: (use: Awaited<ReturnType<typeof controls>>) => Promise<T>) {
-  const shown = dialogs.then(controls).then(async use => {
-    // What closes a page or a dialog would close this one, too.
-    await settled()
-    // A question that comes too late releases nothing.
-    const answer = show(use)
-    document.body.inert = false
-    return Promise.race([answer, goneBack()])
-  })
-  dialogs = shown.catch(() => {})
-  return shown
+let dialogs = Promise.resolve(false)
+function show(options: DialogOptions, page?: Page) {
+  const isLate = () => Boolean(page) && page !== topPage.value
+  dialogs = dialogs
+    .then(controls)
+    .then(({ showDialog, closeDialog }) => {
+      // It releases nothing.
+      if (isLate()) return false
+      document.body.inert = false
+      return new Promise<boolean>(done => {
+        function end(answer = false) {
+          stop()
+          closeDialog()
+          done(answer)
+        }
+        const stop = watch(topPage, () => isLate() && end())
+        // Going back taps what dims the page. By itself the control would close at each step of the browser, also at that
+        // of a page that is just closing.
+        const onClickOverlay = ({ isTrusted }: Event) => isTrusted || end()
+        const all = { ...options, closeOnPopstate: false, onClickOverlay }
+        showDialog(all).then(
+          () => end(true),
+          () => end(),
+        )
+      })
+    })
+    .catch(() => false)
+  return dialogs
 }
 
-/** A dialog closes when the browser goes back, without a word from the control: that is a no. */
-const goneBack = () => new Promise<never>((_, no) => window.addEventListener('popstate', no, { once: true }))
-
-/** Asks a question; true when the user confirms. Once another page shows it comes too late, and that is a no. */
-export function confirm(message: string, title = '温馨提示', confirmButtonText = '确认'): Promise<boolean> {
-  const page = topPage.value
-  return inTurn(({ showConfirmDialog }) => {
-    if (page !== topPage.value) throw undefined
-    return showConfirmDialog({ title, message, confirmButtonText, cancelButtonText: '取消' })
-  }).then(
-    () => true,
-    () => false,
-  )
+/** Asks a question; true when the user confirms. */
+export function confirm(message: string, title = '温馨提示', confirmButtonText = '确认') {
+  const buttons = { confirmButtonText, showCancelButton: true, cancelButtonText: '取消' }
+  return show({ title, message, ...buttons }, topPage.value)
 }
 
 /** Tells something; true when the user acknowledges it. */
-export function notice(message: string, title = '系统提示'): Promise<boolean> {
+export function notice(message: string, title = '系统提示') {
   dialogText = message
-  return inTurn(({ showDialog }) => showDialog({ title, message, confirmButtonText: '确认' }))
-    .then(
-      () => true,
-      () => false,
-    )
-    .finally(() => {
-      dialogText = ''
-    })
+  return show({ title, message, confirmButtonText: '确认' }).finally(() => {
+    dialogText = ''
+  })
 }
 
 /** Offers several ways to go on. Gives the chosen one, and none when the user has thought better of it. */

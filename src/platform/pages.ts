@@ -101,9 +101,6 @@ function inTurn(step: () => void | Promise<void>) {
   return lastStep
 }
 
-/** Ends when the browser has gone where it was asked to go, and all have heard of it. */
-export const settled = () => lastStep.then(() => new Promise(done => setTimeout(done)))
-
 /** A browser that was asked too often stays where it is; nobody may wait for it for ever. */
 const travel = (pages: number, listening = true) =>
   new Promise<void>(done => {

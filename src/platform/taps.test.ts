@@ -3,21 +3,28 @@ import { expect, test, vi } from 'vitest'
 vi.useFakeTimers()
 await import('./taps')
 
-function tap(place: Element, clientX = 200) {
-  for (const type of ['pointerdown', 'mousedown', 'click'])
+function touch(place: Element, events: string[], clientX = 200) {
+  for (const type of events)
     place.dispatchEvent(new MouseEvent(type, { bubbles: true, detail: 1, clientX, clientY: 700 }))
 }
+const tap = (place: Element, clientX?: number) => touch(place, ['pointerdown', 'mousedown', 'click'], clientX)
 
-test('what slides away takes no more taps, also beside the last one', async () => {
-  document.body.innerHTML = '<div><button>确认</button></div>'
-  const [sheet] = document.body.children
-  const [button] = document.getElementsByTagName('button')
+test('a sheet that slides away takes no more taps, and gives none to what lies beneath', async () => {
+  document.body.innerHTML = '<button>提交审批</button><div><button>确认</button></div>'
+  const [submit, add] = document.querySelectorAll('button')
+  const sheet = add?.parentElement
+  const counted = vi.fn(() => sheet?.classList.add('van-popup-slide-bottom-leave-active'))
+  for (const button of [submit, add]) button?.addEventListener('click', counted)
   await vi.advanceTimersByTimeAsync(1000)
-  const add = vi.fn(() => sheet?.classList.add('van-popup-slide-bottom-leave-active'))
-  button?.addEventListener('click', add)
-  tap(button as Element)
-  tap(button as Element, 230)
-  expect(add).toHaveBeenCalledOnce()
+  tap(add as Element)
+  tap(add as Element, 230)
+  // The finger is lifted when the sheet is gone.
+  touch(add as Element, ['pointerdown'], 230)
+  sheet?.remove()
+  touch(submit as Element, ['mousedown', 'click'], 230)
+  expect(counted).toHaveBeenCalledOnce()
+  tap(submit as Element, 230)
+  expect(counted).toHaveBeenCalledTimes(2)
 })
 
 test.each([

@@ -6,7 +6,10 @@
 /** Where people do tap fast: texts, wheels, the days and months of a calendar, photos, and what says `data-fast` of itself. */
 const fast =
   'input:not([type=checkbox], [type=file]), textarea, [contenteditable=true], .van-picker__columns, .van-calendar__header, .van-calendar__body, .van-image-preview, [data-fast]'
-const fastAt = ({ target }: Event) => (target instanceof Element ? target.closest(fast) : null)
+/** What slides or fades away has done its work. */
+const leaving = '[class*="-leave-active"]:not(.van-overlay, .van-toast)'
+const findAt = ({ target }: Event, selector: string) =>
+  target instanceof Element ? target.closest(selector) : null
 
 /** A slow phone draws late what a tap has done, and only then passes on the next one. */
 const whenDrawn = (action: () => void) => requestAnimationFrame(() => setTimeout(action))
@@ -24,15 +27,19 @@ new MutationObserver(changes => {
   whenDrawn(() => noteArrival(shown))
 }).observe(document, { subtree: true, childList: true, attributeFilter: ['style'], attributeOldValue: true })
 
-/** When the finger came down. `mousedown` comes when it is lifted, and on a busy phone much later. */
-let down = 0
-window.addEventListener('pointerdown', ({ timeStamp }) => (down = timeStamp), true)
-const isNew = (tap: Event) => tap.composedPath().some(part => (arrivals.get(part) ?? 0) > down - 400)
-/** What slides or fades away has done its work. */
-const isLeaving = ({ target }: Event) =>
-  target instanceof Element && target.closest('[data-leaving], [class*="-leave-active"]')
-/** Every page has it at the same place, and people go back quickly through several. */
-const isBar = ({ target }: Event) => target instanceof Element && target.closest('.navbar')
+/**
+ * When the finger came down, and whether on a sheet that was sliding away. `mousedown` comes when it is lifted, and on a
+ * busy phone much later.
+ */
+let down = { time: 0, isLost: false }
+window.addEventListener(
+  'pointerdown',
+  tap => {
+    down = { time: tap.timeStamp, isLost: Boolean(findAt(tap, leaving)) }
+  },
+  true,
+)
+const isNew = (tap: Event) => tap.composedPath().some(part => (arrivals.get(part) ?? 0) > down.time - 400)
 
 /** The last tap that counted, and until when another one at its place is its double. */
 let last = { x: 0, y: 0, until: 0, control: null as Element | null }
@@ -40,13 +47,14 @@ let isSecond = false
 
 function weigh(tap: MouseEvent) {
   const { type, detail, clientX: x, clientY: y, timeStamp } = tap
-  const isLost = isLeaving(tap)
+  const isLost = findAt(tap, `${leaving}, [data-leaving]`) || (detail && down.isLost)
   if (!detail && !isLost) return
-  const control = fastAt(tap)
-  // What the finger has begun decides for all of the tap.
+  const control = findAt(tap, fast)
+  // What the finger has begun decides for all of the tap. Every page has its bar at the same place, and people go back
+  // quickly through several.
   if (type === 'mousedown')
     isSecond =
-      (timeStamp < last.until || (isNew(tap) && !isBar(tap))) &&
+      (timeStamp < last.until || (isNew(tap) && !findAt(tap, '.navbar'))) &&
       Math.hypot(x - last.x, y - last.y) < 25 &&
       !(control && control === last.control)
   if (isLost || isSecond) {

@@ -30,22 +30,22 @@ function separate(text: Element) {
   return parts.map(part => part.innerHTML)
 }
 
-/** A text can stand in a frame as a whole, with blank lines and comments around it. */
-function findFrame(editor: Quill, around: Element): Element {
+/**
+ * A text can stand in a frame as a whole. One that changes how its text looks is a part like others: its user has to see
+ * that, and to be able to take it away.
+ */
+function findFrame(around: Element): Element {
   const [only, other] = around.children
   const isAlone = !other && around.textContent.trim() === only?.textContent.trim()
-  if (!isAlone || !only.matches('div, section, article')) return around
-  // What it gives to its text, such as a colour, the user has to see and to be able to take away.
-  const alone = only.cloneNode() as Element
-  alone.textContent = '.'
-  const gives = editor.clipboard.convert({ html: alone.outerHTML }).ops.some(({ attributes }) => attributes)
-  return gives ? around : findFrame(editor, only)
+  if (!isAlone || !only.matches('div:not([align]), section, article')) return around
+  const styles = Array.from((only as HTMLElement).style)
+  return styles.every(name => /^(margin|padding|border|(max-)?width)/.test(name)) ? findFrame(only) : around
 }
 
 /** Puts a text into an editor. Gives what reads it from there. */
 export function keepParts(editor: Quill, html: string) {
   const { body } = new DOMParser().parseFromString(`<body>${html}`, 'text/html')
-  const frame = findFrame(editor, body)
+  const frame = findFrame(body)
   const came = separate(frame).map(html => {
     // Without another line behind it, the editor would leave out where this one ends.
     const text = editor.clipboard.convert({ html: `${html}<p>.</p>` })
@@ -88,8 +88,9 @@ export function keepParts(editor: Quill, html: string) {
       !(blocks[at - 1] && blocks[at + 1]) &&
       (blocks[at - 1] ?? blocks[at + 1])?.matches('text-piece')
     const texts = blocks.map((block, at) => (isSpare(at) ? '' : readBlock(block)))
+    const first = findUntouched(parts, blocks.map(contentOf))
     let last: Part | undefined
-    for (let next = findUntouched(parts, blocks.map(contentOf)); next; next = next.next) {
+    for (let next = first; next; next = next.next) {
       const { part, at } = next
       const before = parts[parts.indexOf(part) - 1]
       texts.fill('', at, at + part.blocks.length)
@@ -97,7 +98,8 @@ export function keepParts(editor: Quill, html: string) {
       texts[at] = (before === last ? '' : before?.hidden) + part.html + part.hidden
       last = part
     }
-    return [above, ...texts, below].join('')
+    // The frame goes with the last part that it held.
+    return first ? [above, ...texts, below].join('') : texts.join('')
   }
 }
 
@@ -107,22 +109,27 @@ interface Untouched {
   /** Its first block now. */
   at: number
   next: Untouched | undefined
-  /** How many blocks all of them have. */
+  /** How many blocks all of them have. Those that stand where they did count a little more. */
   size: number
 }
 const sizeOf = (found: Untouched | undefined) => found?.size ?? 0
 
 /** The parts that are still there: of those that keep their order, the most. */
 function findUntouched(parts: readonly Part[], blocks: readonly string[]) {
+  const before = parts.flatMap(part => part.blocks).length
+  /** Where a part began, counted from the end. */
+  let start = 0
   /** What is found from each block on. */
   let found: (Untouched | undefined)[] = []
   for (const part of [...parts].reverse()) {
     const { length } = part.blocks
     const behind = found
     found = []
+    start += length
     for (let at = blocks.length - 1; at >= 0; at--) {
       const next = behind[at + length]
-      const size = length + sizeOf(next)
+      const isInPlace = blocks.length - at === start || at === before - start
+      const size = length + sizeOf(next) + (isInPlace ? 1e-6 : 0)
       const other = sizeOf(behind[at]) > sizeOf(found[at + 1]) ? behind[at] : found[at + 1]
       const isHere = length && size >= sizeOf(other) && part.blocks.every((own, i) => own === blocks[at + i])
       found[at] = isHere ? { part, at, next, size } : other

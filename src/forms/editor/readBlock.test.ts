@@ -23,7 +23,7 @@ test.each([
   [
     'a level left out',
     `<ol>${entry('bullet', 'a', ' class="ql-indent-1"')}</ol>`,
-    '<ul><li><ul><li>a</li></ul></li></ul>',
+    '<ul><ul><li>a</li></ul></ul>',
   ],
   ['ticks', `<ol>${entry('checked', 'a')}</ol>`, '<ul><li data-list="checked">a</li></ul>'],
   [

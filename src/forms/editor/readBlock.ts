@@ -6,6 +6,9 @@ export function readBlock(block: Element) {
   const text = document.createElement('div')
   text.append(block.cloneNode(true))
   for (const own of text.querySelectorAll('.ql-ui, .ql-cursor')) own.remove()
+  // A format that waits for its first letter would leave a blank line without height.
+  for (const line of text.querySelectorAll('p, li, h1, h2, h3, blockquote'))
+    if (!line.textContent && !line.querySelector('br, img')) line.innerHTML = '<br>'
   for (const list of text.querySelectorAll('ol')) nestList(list)
   for (const block of text.querySelectorAll<HTMLElement>('[class*=ql-indent-]'))
     block.style.paddingLeft = `${3 * indentOf(block)}em`
@@ -28,7 +31,7 @@ function nestList(flat: HTMLElement) {
       const list = document.createElement(tag)
       if (list instanceof HTMLOListElement) number(list, open.length, numbers[open.length])
       const outer = open.at(-1)
-      if (outer) (outer.lastElementChild ?? outer.appendChild(document.createElement('li'))).append(list)
+      if (outer) (outer.querySelector(':scope > li:last-child') ?? outer).append(list)
       else flat.before(list)
       open.push(list)
     }

@@ -1,0 +1,27 @@
+import { expect, test, vi } from 'vitest'
+import { notice } from './messages'
+import { asRoute, makeContext, openPage, type Page, topPage } from './pages'
+
+/** A browser takes a moment to go back. */
+const travel = history.go.bind(history)
+vi.spyOn(history, 'go').mockImplementation(pages => void setTimeout(travel, 10, pages))
+const pause = () => new Promise(done => setTimeout(done, 100))
+const dialog = () => document.querySelector<HTMLElement>('.van-dialog:not([style*="display: none"])')
+
+test('a message stays until its user has answered it, also when the app closes the page beneath', async () => {
+  for (const route of ['list', 'record', 'form']) openPage(asRoute(route))
+  const answers = [notice('操作可能已经成功'), notice('登录已失效')]
+  await vi.waitFor(() => expect(dialog()?.textContent).toContain('操作可能已经成功'))
+  void makeContext(topPage.value as Page).context.close()
+  await pause()
+  expect(topPage.value?.route).toBe('record')
+  expect(dialog()?.textContent).toContain('操作可能已经成功')
+
+  // Going back closes the first one alone. The app undoes that step.
+  history.go(-1)
+  await pause()
+  expect(topPage.value?.route).toBe('record')
+  expect(dialog()?.textContent).toContain('登录已失效')
+  dialog()?.querySelector<HTMLElement>('.van-dialog__confirm')?.click()
+  expect(await Promise.all(answers)).toEqual([false, true])
+})
