@@ -37,8 +37,8 @@ const right = 'translateX(100%)'
 const beneath = 'translateX(-25%)'
 
 /**
- * The mark of a page that goes: taps on it do nothing. `inert` would style all of it anew, just when the next page needs
- * the processor.
+ * The mark by which `taps.ts` knows a page that goes: taps on it do nothing. `inert` would style all of it anew, just when
+ * the next page needs the processor.
  */
 const leaving = 'data-leaving'
 
