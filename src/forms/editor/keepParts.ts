@@ -19,6 +19,9 @@ const isBlock = (node: Node) =>
   node instanceof Element &&
   node.matches('p, h1, h2, h3, h4, h5, h6, ol, ul, blockquote, div, section, article, hr, table, pre, figure')
 
+/** The editor would put two lines into one that have only white space between them. */
+const beforeBlock = /\s+(?=<(p|h\d|[ou]l|blockquote|div|section|article|table)\b)/g
+
 /** The elements of a text. What stands between two of them is one part, too. Nothing of it may run in the page. */
 function separate(text: Element) {
   const parts: Element[] = []
@@ -39,7 +42,9 @@ function findFrame(around: Element): Element {
   const isAlone = !other && around.textContent.trim() === only?.textContent.trim()
   if (!isAlone || !only.matches('div:not([align]), section, article')) return around
   const styles = Array.from((only as HTMLElement).style)
-  return styles.every(name => /^(margin|padding|border|(max-)?width)/.test(name)) ? findFrame(only) : around
+  return styles.every(name => /^(margin|padding|border|box|(max-)?width)/.test(name))
+    ? findFrame(only)
+    : around
 }
 
 /** Puts a text into an editor. Gives what reads it from there. */
@@ -48,7 +53,7 @@ export function keepParts(editor: Quill, html: string) {
   const frame = findFrame(body)
   const came = separate(frame).map(html => {
     // Without another line behind it, the editor would leave out where this one ends.
-    const text = editor.clipboard.convert({ html: `${html}<p>.</p>` })
+    const text = editor.clipboard.convert({ html: `${html}<p>.</p>`.replace(beforeBlock, '') })
     return { html, text: text.slice(0, text.length() - 1) }
   })
   frame.textContent = '\ue000'
@@ -71,6 +76,7 @@ export function keepParts(editor: Quill, html: string) {
     } else {
       last = { html, hidden: '', blocks: new Set(blocks) }
       found.push(last)
+      keepNumber(blocks[0], html)
     }
   }
   const contentOf = (block: Element) => {
@@ -80,6 +86,10 @@ export function keepParts(editor: Quill, html: string) {
   }
   const parts = found.map((part): Part => ({ ...part, blocks: Array.from(part.blocks, contentOf) }))
 
+  let isNew = false
+  editor.on('text-change', () => {
+    isNew ||= editor.getLength() < 2
+  })
   return () => {
     const blocks = [...editor.root.children]
     /** The editor adds a line above the first table and below the last. */
@@ -88,9 +98,8 @@ export function keepParts(editor: Quill, html: string) {
       !(blocks[at - 1] && blocks[at + 1]) &&
       (blocks[at - 1] ?? blocks[at + 1])?.matches('text-piece')
     const texts = blocks.map((block, at) => (isSpare(at) ? '' : readBlock(block)))
-    const first = findUntouched(parts, blocks.map(contentOf))
     let last: Part | undefined
-    for (let next = first; next; next = next.next) {
+    for (let next = findUntouched(parts, blocks.map(contentOf)); next; next = next.next) {
       const { part, at } = next
       const before = parts[parts.indexOf(part) - 1]
       texts.fill('', at, at + part.blocks.length)
@@ -98,9 +107,17 @@ export function keepParts(editor: Quill, html: string) {
       texts[at] = (before === last ? '' : before?.hidden) + part.html + part.hidden
       last = part
     }
-    // The frame goes with the last part that it held.
-    return first ? [above, ...texts, below].join('') : texts.join('')
+    // The frame goes when all that it held was deleted.
+    return isNew && !last ? texts.join('') : [above, ...texts, below].join('')
   }
+}
+
+/** To the editor, the first number of each list is 1. */
+function keepNumber(list: Element, html: string) {
+  const first = Number(/^<ol[^>]* start="(\d+)"/.exec(html)?.[1] ?? 1)
+  if (first === 1 || !(list instanceof HTMLOListElement)) return
+  list.start = first
+  list.style.counterReset = `list-0 ${first - 1}`
 }
 
 /** A part that is still there, and those behind it. */

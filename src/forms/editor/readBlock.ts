@@ -5,8 +5,9 @@
 export function readBlock(block: Element) {
   const text = document.createElement('div')
   text.append(block.cloneNode(true))
-  for (const own of text.querySelectorAll('.ql-ui, .ql-cursor')) own.remove()
-  // A format that waits for its first letter would leave a blank line without height.
+  // Marks of the editor, and formats that still wait for their first letter.
+  for (const mark of text.querySelectorAll('span, strong, em, u, s, a, sub, sup'))
+    if (/^\ufeff?$/.test(mark.textContent) && !mark.querySelector('img')) mark.remove()
   for (const line of text.querySelectorAll('p, li, h1, h2, h3, blockquote'))
     if (!line.textContent && !line.querySelector('br, img')) line.innerHTML = '<br>'
   for (const list of text.querySelectorAll('ol')) nestList(list)
@@ -17,10 +18,10 @@ export function readBlock(block: Element) {
 
 const indentOf = (block: Element) => Number(/ql-indent-(\d)/.exec(block.className)?.[1] ?? 0)
 
-function nestList(flat: HTMLElement) {
+function nestList(flat: HTMLOListElement) {
   /** The lists that are open, the outermost first, and how many numbers each level has had. */
   const open: HTMLElement[] = []
-  const numbers: number[] = []
+  const numbers = [flat.start - 1]
   for (const entry of [...flat.children] as HTMLElement[]) {
     const kind = entry.dataset.list
     const tag = kind === 'ordered' ? 'OL' : 'UL'

@@ -39,6 +39,16 @@ test.each([
 })
 
 test.each([
+  ['a list begins where it began', '<ol start="3"><li>', '</li></ol>'],
+  ['a formatted line stays apart', '<b>1</b>\n<p>', '</p>'],
+  ['a frame stays around its only paragraph', '<div style="border: 1px solid"><p>', '</p></div>'],
+])('when something is written there, %s', (_, above, below) => {
+  const editor = edit(`${above}2${below}`)
+  editor.insertText(editor.getLength() - 1, '3', 'user')
+  expect(editor.readHtml()).toBe(`${above}23${below}`)
+})
+
+test.each([
   ['marks', '<p><mark>2</mark></p>'],
   ['boxes', '<div style="border: 1px solid"><p>2</p><p>3</p></div>'],
   ['letters and numbers of lists', '<ol type="A" start="3"><li>2<br>3</li></ol>'],
