@@ -177,13 +177,17 @@ export function uncover() {
   return true
 }
 
+/** Until when a step can still arrive that was taken before another one was undone. */
+let lateUntil = 0
+
 /** Undoes steps of the browser. Its user may go another one meanwhile. */
 async function returnToTop() {
   for (let tries = 0; tries < 5; tries++) {
     const steps = (topPage.value?.place ?? place()) - place()
-    if (!steps) return
+    if (!steps) break
     await travel(steps, false)
   }
+  lateUntil = performance.now() + 100
 }
 
 /** "Forward" opens a page again, unless it is to tell something to a page that has closed. */
@@ -198,11 +202,12 @@ history.listen((to, from, { delta }) => {
   const typed = !delta && to !== from
   const cover = waiting || typed ? undefined : findCover()
   if (cover) {
-    // Back takes away what lies over the page, not the page with all that was entered. Dialogs go by themselves.
+    // Back takes away what lies over the page, not the page with all that was entered.
     cover.click()
     if (delta) inTurn(returnToTop)
     return
   }
+  if (delta && !waiting && performance.now() < lateUntil) return void inTurn(returnToTop)
   const address = to.replace(/^\//, '')
   const index = stack.findIndex(page => page.place === place())
   if (index >= 0 && stack[index]?.address === address) stack.splice(index + 1)

@@ -7,7 +7,7 @@
 const fast =
   'input:not([type=checkbox], [type=file]), textarea, [contenteditable=true], .van-picker__columns, .van-calendar__header, .van-calendar__body, .van-image-preview, [data-fast]'
 /** What slides or fades away has done its work. */
-const leaving = '[class*="-leave-active"]:not(.van-overlay, .van-toast)'
+const leaving = '[class*="-leave-active"]:not(.van-overlay, [data-cover], .van-toast)'
 const findAt = ({ target }: Event, selector: string) =>
   target instanceof Element ? target.closest(selector) : null
 
