@@ -68,7 +68,7 @@ function show(options: DialogOptions, page?: Page) {
   dialogs = dialogs
     .then(controls)
     .then(({ showDialog, closeDialog }) => {
-      // It releases nothing.
+      // A question that comes too late releases nothing.
       if (isLate()) return false
       document.body.inert = false
       return new Promise<boolean>(done => {

@@ -1,12 +1,13 @@
 import type Quill from 'quill/core.js'
 import { Delta } from 'quill/core.js'
+import { findUntouched } from './findUntouched'
 import { readBlock } from './readBlock'
 
 /*
  * What others have written can hold more than the editor knows. Each part that nobody has touched goes back as it came,
  * also where something else has changed.
  */
-interface Part {
+export interface Part {
   /** How it came. */
   html: string
   /** What stands behind it and doesn't show in the editor, such as a line that is only a border. */
@@ -86,6 +87,7 @@ export function keepParts(editor: Quill, html: string) {
   }
   const parts = found.map((part): Part => ({ ...part, blocks: Array.from(part.blocks, contentOf) }))
 
+  /** All that came was deleted at some moment. */
   let isNew = false
   editor.on('text-change', () => {
     isNew ||= editor.getLength() < 2
@@ -118,39 +120,4 @@ function keepNumber(list: Element, html: string) {
   if (first === 1 || !(list instanceof HTMLOListElement)) return
   list.start = first
   list.style.counterReset = `list-0 ${first - 1}`
-}
-
-/** A part that is still there, and those behind it. */
-interface Untouched {
-  part: Part
-  /** Its first block now. */
-  at: number
-  next: Untouched | undefined
-  /** How many blocks all of them have. Those that stand where they did count a little more. */
-  size: number
-}
-const sizeOf = (found: Untouched | undefined) => found?.size ?? 0
-
-/** The parts that are still there: of those that keep their order, the most. */
-function findUntouched(parts: readonly Part[], blocks: readonly string[]) {
-  const before = parts.flatMap(part => part.blocks).length
-  /** Where a part began, counted from the end. */
-  let start = 0
-  /** What is found from each block on. */
-  let found: (Untouched | undefined)[] = []
-  for (const part of [...parts].reverse()) {
-    const { length } = part.blocks
-    const behind = found
-    found = []
-    start += length
-    for (let at = blocks.length - 1; at >= 0; at--) {
-      const next = behind[at + length]
-      const isInPlace = blocks.length - at === start || at === before - start
-      const size = length + sizeOf(next) + (isInPlace ? 1e-6 : 0)
-      const other = sizeOf(behind[at]) > sizeOf(found[at + 1]) ? behind[at] : found[at + 1]
-      const isHere = length && size >= sizeOf(other) && part.blocks.every((own, i) => own === blocks[at + i])
-      found[at] = isHere ? { part, at, next, size } : other
-    }
-  }
-  return found[0]
 }

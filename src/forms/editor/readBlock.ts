@@ -8,8 +8,8 @@ export function readBlock(block: Element) {
   // Marks of the editor, and formats that still wait for their first letter.
   for (const mark of text.querySelectorAll('span, strong, em, u, s, a, sub, sup'))
     if (/^\ufeff?$/.test(mark.textContent) && !mark.querySelector('img')) mark.remove()
-  for (const line of text.querySelectorAll('p, li, h1, h2, h3, blockquote'))
-    if (!line.textContent && !line.querySelector('br, img')) line.innerHTML = '<br>'
+  for (const line of text.querySelectorAll('p, li, h1, h2, h3, h4, h5, h6, blockquote'))
+    if (!line.hasChildNodes()) line.innerHTML = '<br>'
   for (const list of text.querySelectorAll('ol')) nestList(list)
   for (const block of text.querySelectorAll<HTMLElement>('[class*=ql-indent-]'))
     block.style.paddingLeft = `${3 * indentOf(block)}em`

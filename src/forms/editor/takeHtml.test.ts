@@ -22,20 +22,21 @@ test.each([
 test.each([
   [
     'a size from before there were styles',
-    '<font size="5">1</font>',
-    '<span style="font-size: 24px;">12</span>',
+    '<p><font size="5">1</font></p>',
+    '<p><span style="font-size: 24px;">12</span></p>',
   ],
   [
     'the width of a picture',
-    '<img src="https://x.example/a.png" style="width: 50%">',
-    '<img src="https://x.example/a.png" width="50%">2',
+    '<p><img src="https://x.example/a.png" style="width: 50%"></p>',
+    '<p><img src="https://x.example/a.png" width="50%">2</p>',
   ],
-  ['what is struck out', '<del>1</del>', '<s>12</s>'],
-  ['its wide spaces', '\u3000\u30001', '\u3000\u300012'],
+  ['its inset', '<p style="padding-left: 2em;">1</p>', '<p style="margin-left: 2em;">12</p>'],
+  ['what is struck out', '<p><del>1</del></p>', '<p><s>12</s></p>'],
+  ['its wide spaces', '<p>\u3000\u30001</p>', '<p>\u3000\u300012</p>'],
 ])('a changed line keeps %s', (_, html, kept) => {
-  const editor = edit(`<p>${html}</p>`)
+  const editor = edit(html)
   editor.insertText(editor.getLength() - 1, '2', 'user')
-  expect(editor.readHtml()).toBe(`<p>${kept}</p>`)
+  expect(editor.readHtml()).toBe(kept)
 })
 
 test.each([
