@@ -177,11 +177,12 @@ export function uncover() {
   return true
 }
 
-/** Until when a step can still arrive that was taken before another one was undone. */
+/** Until when steps of the browser are undone, as they were taken before an earlier one was. */
 let lateUntil = 0
 
 /** Undoes steps of the browser. Its user may go another one meanwhile. */
 async function returnToTop() {
+  lateUntil = Number.POSITIVE_INFINITY
   for (let tries = 0; tries < 5; tries++) {
     const steps = (topPage.value?.place ?? place()) - place()
     if (!steps) break
@@ -207,7 +208,10 @@ history.listen((to, from, { delta }) => {
     if (delta) inTurn(returnToTop)
     return
   }
-  if (delta && !waiting && performance.now() < lateUntil) return void inTurn(returnToTop)
+  if (delta && performance.now() < lateUntil) {
+    if (!waiting) inTurn(returnToTop)
+    return
+  }
   const address = to.replace(/^\//, '')
   const index = stack.findIndex(page => page.place === place())
   if (index >= 0 && stack[index]?.address === address) stack.splice(index + 1)
