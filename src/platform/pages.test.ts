@@ -129,6 +129,14 @@ test('two quick steps back over a sheet leave the page where it was', async () =
   goBack()
   await settled()
   expect(`${shown()} ${window.location.hash}`).toBe(`${home} list form #/form`)
+
+  // What the app closes by then closes all the same.
+  document.body.append(sheet)
+  back()
+  await vi.waitFor(() => expect(sheet.isConnected).toBe(false))
+  void shownPage().close()
+  await settled()
+  expect(`${shown()} ${window.location.hash}`).toBe(`${home} list #/list`)
 })
 
 test('tabs stay as they were left until the app starts anew', async () => {

@@ -208,7 +208,8 @@ history.listen((to, from, { delta }) => {
     if (delta) inTurn(returnToTop)
     return
   }
-  if (delta && performance.now() < lateUntil) {
+  // It was taken before an earlier one was undone. What the app itself asks for after that counts.
+  if (delta && (waiting ? lateUntil === Number.POSITIVE_INFINITY : performance.now() < lateUntil)) {
     if (!waiting) inTurn(returnToTop)
     return
   }
