@@ -50,6 +50,7 @@ test('a day with overtime and a piece of work are registered', async () => {
   await staff.tap('吴根生')
   await staff.tap('一个工')
   await staff.tap('选小时')
+  await staff.sees('0小时')
   // Digits are meant, however fast they come.
   await staff.doubleTap('1', '1小时')
   await staff.sees('11小时')
