@@ -28,14 +28,15 @@ new MutationObserver(changes => {
 }).observe(document, { subtree: true, childList: true, attributeFilter: ['style'], attributeOldValue: true })
 
 /**
- * When the finger came down, and whether on a sheet that was sliding away. `mousedown` comes when it is lifted, and on a
- * busy phone much later.
+ * When and where the finger came down, and whether on a sheet that was sliding away. `mousedown` comes when it is lifted,
+ * on a busy phone much later, and names a place on the nearest control.
  */
-let down = { time: 0, isLost: false }
+let down = { time: 0, x: 0, y: 0, isLost: false }
 window.addEventListener(
   'pointerdown',
   tap => {
-    down = { time: tap.timeStamp, isLost: Boolean(findAt(tap, leaving)) }
+    const { timeStamp: time, clientX: x, clientY: y } = tap
+    down = { time, x, y, isLost: Boolean(findAt(tap, leaving)) }
   },
   true,
 )
@@ -46,7 +47,8 @@ let last = { x: 0, y: 0, until: 0, control: null as Element | null }
 let isSecond = false
 
 function weigh(tap: MouseEvent) {
-  const { type, detail, clientX: x, clientY: y, timeStamp } = tap
+  const { type, detail, timeStamp } = tap
+  const { x, y } = down
   const isLost = findAt(tap, `${leaving}, [data-leaving]`) || (detail && down.isLost)
   if (!detail && !isLost) return
   const control = findAt(tap, fast)
