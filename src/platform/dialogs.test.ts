@@ -6,6 +6,8 @@ import { asRoute, makeContext, openPage, type Page, topPage } from './pages'
 const travel = history.go.bind(history)
 vi.spyOn(history, 'go').mockImplementation(pages => void setTimeout(travel, 10, pages))
 const pause = () => new Promise(done => setTimeout(done, 100))
+/** On a busy machine the controls take longer than a test waits. */
+await import('./messageControls')
 const dialog = () => document.querySelector<HTMLElement>('.van-dialog:not([style*="display: none"])')
 
 test('a message stays until its user has answered it, also when the app closes the page beneath', async () => {

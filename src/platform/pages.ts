@@ -162,55 +162,59 @@ export function goBack() {
   if (!waiting) inTurn(() => leave(1))
 }
 
-/** What dims the page beneath the panel, sheet or dialog that was opened last. What is being saved covers all. */
+/** What lies over the page: the panel, sheet, dialog or veil that was opened last. What is being saved covers all. */
 export function findCover() {
   if (document.body.inert) return document.body
-  const shown = ':is(.van-overlay, [data-cover]):not([class*="fade-leave"], [style*="display: none"])'
+  const shown =
+    ':is(.van-overlay, [data-cover], .van-toast--loading):not([class*="fade-leave"], [style*="display: none"])'
   const covers = [...document.querySelectorAll<HTMLElement>(shown)]
   return covers.sort((a, b) => Number(a.style.zIndex) - Number(b.style.zIndex)).at(-1)
 }
 
+/** Until when steps back do nothing: their user has taken them before he saw what an earlier one did. */
+let unseenUntil = 0
+
 /** Takes away what lies over the page, as the browser's back button does. False when there is nothing. */
 export function uncover() {
+  if (performance.now() < unseenUntil) return true
   if (!findCover()) return false
   window.dispatchEvent(new PopStateEvent('popstate', { state: window.history.state }))
   return true
 }
 
-/** Until when steps of the browser are undone, as they were taken before an earlier one was. */
-let lateUntil = 0
-
 /** Undoes steps of the browser. Its user may go another one meanwhile. */
 async function returnToTop() {
-  lateUntil = Number.POSITIVE_INFINITY
-  for (let tries = 0; tries < 5; tries++) {
+  unseenUntil = Number.POSITIVE_INFINITY
+  await new Promise(drawn => requestAnimationFrame(() => setTimeout(drawn)))
+  for (let tries = 0; tries < 20; tries++) {
     const steps = (topPage.value?.place ?? place()) - place()
     if (!steps) break
     await travel(steps, false)
   }
-  lateUntil = performance.now() + 100
+  unseenUntil = performance.now() + 100
 }
 
 /** "Forward" opens a page again, unless it is to tell something to a page that has closed. */
 function openAgain(address: string) {
   const before = latest.get(place())
-  const isHeard = before && (before.opener === topPage.value || !Object.keys(before.hears).length)
+  const isNext = place() === (topPage.value?.place ?? 0) + 1
+  const isHeard = isNext && before && (before.opener === topPage.value || !Object.keys(before.hears).length)
   if (isHeard && before.address === address) stack.push(makePage(address, before.hears, topPage.value))
   else inTurn(returnToTop)
 }
 
 history.listen((to, from, { delta }) => {
+  // What the app itself asks for counts.
+  if (delta && (waiting ? unseenUntil === Number.POSITIVE_INFINITY : performance.now() < unseenUntil)) {
+    if (!waiting) inTurn(returnToTop)
+    return
+  }
   const typed = !delta && to !== from
   const cover = waiting || typed ? undefined : findCover()
   if (cover) {
     // Back takes away what lies over the page, not the page with all that was entered.
     cover.click()
-    if (delta) inTurn(returnToTop)
-    return
-  }
-  // It was taken before an earlier one was undone. What the app itself asks for after that counts.
-  if (delta && (waiting ? lateUntil === Number.POSITIVE_INFINITY : performance.now() < lateUntil)) {
-    if (!waiting) inTurn(returnToTop)
+    inTurn(returnToTop)
     return
   }
   const address = to.replace(/^\//, '')
