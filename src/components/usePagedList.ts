@@ -54,7 +54,7 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
       if (!toasts) failed.value = reasonOf(failure)
       else if (known === changes) toast(reasonOf(failure))
       // What may be out of date isn't shown any longer.
-      else await start(filter)
+      else await again()
       return undefined
     } finally {
       asking--
@@ -98,6 +98,9 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
     loading.value = false
     await more()
   }
+
+  /** The same search from its first page. What has been entered since doesn't count yet. */
+  const again = () => start(filter)
 
   /** Fetches all rows that show again, in one request. */
   async function reload() {
@@ -144,5 +147,5 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
     page = reached
   }
 
-  return { rows, total, loading, failed, searched, finished, start, more, reload, refresh, drop }
+  return { rows, total, loading, failed, searched, finished, start, again, more, reload, refresh, drop }
 }

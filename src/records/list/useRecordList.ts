@@ -12,12 +12,6 @@ import { nameKey } from '../shown/texts'
 import { confirmDelete, mayDelete } from './confirmDelete'
 import { useSearch } from './useSearch'
 
-interface Asked {
-  filter: Query
-  /** What the chosen tab asks for. */
-  tabbed: Query | undefined
-}
-
 /** The records of a family: searched, opened, added and deleted. */
 export function useRecordList(family: AnyFamily, folder: string) {
   const page = usePage()
@@ -42,26 +36,26 @@ export function useRecordList(family: AnyFamily, folder: string) {
   })
   const tabs = Object.keys(list.tabs ?? {})
   const tab = ref(tabs[0] ?? '')
-  const records = usePagedList<AnyRecord, Asked>(async (paging, { filter, tabbed }) => {
+  const records = usePagedList<AnyRecord, Query>(async (paging, filter) => {
     const narrowed = { ...filter, ...given.filter }
     const { data } = await api.list({
       ...paging,
       ...(list.flat ? narrowed : { search_field: narrowed, sort: 'desc', sort_field: 'id' }),
       ...given.body,
-      ...tabbed,
+      ...list.tabs?.[tab.value],
     })
     return { total: data.total, list: data.list.map(record => completeRecord(family, record)) }
   })
 
-  const start = () => records.start({ filter: search.filter(), tabbed: list.tabs?.[tab.value] })
-  watch(tab, start)
-  page.onPullDown(start)
+  const start = () => records.start(search.filter())
+  watch(tab, records.again)
+  page.onPullDown(records.again)
   const onOutdated = list.fresh ? onReturn : onRefresh
   onOutdated(records.reload)
 
   const started = start()
 
-  const add = () => openPage(routeOf(family, folder, 'form'), given.adds, { 'update-form': start })
+  const add = () => openPage(routeOf(family, folder, 'form'), given.adds, { 'update-form': records.again })
 
   const refresh = ({ id }: AnyRecord) => records.refresh(id)
   function open(record: AnyRecord, index: number) {
