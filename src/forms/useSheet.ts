@@ -1,7 +1,7 @@
 import { type Component, shallowReactive } from 'vue'
 import { toast } from '@/platform/messages'
 import { topPage } from '@/platform/pages'
-import { offerRestart } from '@/platform/restart'
+import { inTime, offerRestart } from '@/platform/restart'
 
 export type LoadSheet = () => Promise<{ default: Component }>
 
@@ -32,7 +32,7 @@ export function useSheet<About extends object>(load: LoadSheet) {
       try {
         const found = await about
         // The network may have been gone for a moment only.
-        sheet.View ??= (await load().catch(load)).default
+        sheet.View ??= (await inTime(load().catch(load))).default
         if (!isWanted() || (about && !found)) return
         sheet.about = found
         sheet.opening++

@@ -6,6 +6,7 @@ import { offerRestart } from './restart'
 export const latePart = <T extends Component>(loader: () => Promise<{ default: T }>) =>
   defineAsyncComponent<T>({
     loader: async () => (await loader()).default,
+    timeout: 30_000,
     onError(error, retry, _, attempts) {
       console.error(error)
       if (attempts === 1) toast('打开失败，请检查网络')

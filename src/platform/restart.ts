@@ -7,10 +7,27 @@ import { topPage } from './pages'
  */
 
 const isServed = () =>
-  fetch(location.pathname, { cache: 'no-store' }).then(
+  fetch(location.pathname, { cache: 'no-store', signal: AbortSignal.timeout(10_000) }).then(
     answer => answer.ok,
     () => false,
   )
+
+/** WebKit remembers that code didn't come which was asked for in advance, until it is fetched once more, even in vain. */
+window.addEventListener(
+  'error',
+  ({ target }) => {
+    if (target instanceof HTMLLinkElement && target.rel === 'modulepreload')
+      fetch(target.href).catch(() => {})
+  },
+  true,
+)
+
+/** Nobody waits for code for ever, though a line may swallow a request without a word. */
+export const inTime = <T>(code: Promise<T>) =>
+  Promise.race([
+    code,
+    new Promise<never>((_, fail) => setTimeout(() => fail(new Error('No code within 30 s')), 30_000)),
+  ])
 
 export async function restartIfServed() {
   if (await isServed()) location.reload()
