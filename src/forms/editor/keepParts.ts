@@ -20,7 +20,8 @@ const isBlock = (node: Node) =>
   node instanceof Element &&
   node.matches('p, h1, h2, h3, h4, h5, h6, ol, ul, blockquote, div, section, article, hr, table, pre, figure')
 
-/** The editor would put two lines into one that have only white space between them. */
+/** The editor would put two lines into one that have only white space or a comment between them. */
+const comments = /<!--.*?-->/gs
 const beforeBlock = /\s+(?=<(p|h\d|[ou]l|blockquote|div|section|article|table)\b)/g
 
 /** The elements of a text. What stands between two of them is one part, too. Nothing of it may run in the page. */
@@ -54,11 +55,15 @@ export function keepParts(editor: Quill, html: string) {
   const frame = findFrame(body)
   const came = separate(frame).map(html => {
     // Without another line behind it, the editor would leave out where this one ends.
-    const text = editor.clipboard.convert({ html: `${html}<p>.</p>`.replace(beforeBlock, '') })
+    const plain = `${html}<p>.</p>`.replace(comments, '').replace(beforeBlock, '')
+    const text = editor.clipboard.convert({ html: plain })
     return { html, text: text.slice(0, text.length() - 1) }
   })
   frame.textContent = '\ue000'
-  const [above, below] = body.innerHTML.split('\ue000')
+  let [above = '', below = ''] = body.innerHTML.split('\ue000')
+  // What doesn't show above and below all else belongs to it.
+  while (came[0]?.text.length() === 0) above += came.shift()?.html
+  while (came.at(-1)?.text.length() === 0) below = came.pop()?.html + below
   editor.setContents(came.reduce((all, { text }) => all.concat(text), new Delta()))
 
   let last = { html: '', hidden: '', blocks: new Set<Element>() }
@@ -83,7 +88,11 @@ export function keepParts(editor: Quill, html: string) {
   const contentOf = (block: Element) => {
     const blot = editor.scroll.find(block)
     const lines = blot ? editor.getLines(editor.getIndex(blot), blot.length()) : []
-    return JSON.stringify(lines.map(line => line.delta()))
+    const texts = lines.flatMap(line => line.delta().ops)
+    // After an undo, the formats stand in another order.
+    return JSON.stringify(
+      texts.map(({ insert, attributes = {} }) => [insert, Object.entries(attributes).sort()]),
+    )
   }
   const parts = found.map((part): Part => ({ ...part, blocks: Array.from(part.blocks, contentOf) }))
 
@@ -109,8 +118,13 @@ export function keepParts(editor: Quill, html: string) {
       texts[at] = (before === last ? '' : before?.hidden) + part.html + part.hidden
       last = part
     }
+    // Of two lines that stand in no paragraph, what kept them apart may be gone.
+    const text = texts.reduce((all, next) => {
+      const runOn = /^[^<]/.test(next) && /[^>]/.test(all.trimEnd().slice(-1))
+      return all + (runOn ? '<br>' : '') + next
+    }, '')
     // The frame goes when all that it held was deleted.
-    return isNew && !last ? texts.join('') : [above, ...texts, below].join('')
+    return isNew && !last ? text : above + text + below
   }
 }
 

@@ -14,6 +14,7 @@ import List from 'quill/formats/list.js'
 import Script from 'quill/formats/script.js'
 import Strike from 'quill/formats/strike.js'
 import Underline from 'quill/formats/underline.js'
+import type { Context } from 'quill/modules/keyboard.js'
 import { Piece, writeAround } from './Piece'
 import { takeHtml } from './takeHtml'
 
@@ -59,11 +60,22 @@ Quill.register({
   'formats/underline': Underline,
 })
 
+/** The next line is written in the font of this one: there is no tool to choose it. */
+function goOn(this: { quill: Quill }, range: Range, context: Context) {
+  const { keyboard } = this.quill
+  keyboard.handleEnter(range, context)
+  for (const name of ['font', 'size'])
+    if (typeof context.format[name] === 'string') this.quill.format(name, context.format[name], 'user')
+}
+
 /** An editor in an element. Images that are pasted or dropped come to `onImages`. */
 export function makeEditor(element: HTMLElement, html: string, onImages: (files: File[]) => void) {
   const editor = new Quill(element, {
     placeholder: '开始输入...',
-    modules: { uploader: { handler: (_: Range, files: File[]) => onImages(files) } },
+    modules: {
+      uploader: { handler: (_: Range, files: File[]) => onImages(files) },
+      keyboard: { bindings: { enter: { key: 'Enter', shiftKey: null, handler: goOn } } },
+    },
   })
   const readHtml = takeHtml(editor, html)
   writeAround(editor)

@@ -40,3 +40,7 @@ test('indents and several spaces show without the style sheet of the editor', ()
     '<p class="ql-indent-2" style="padding-left: 6em;">a&nbsp;&nbsp; b c</p>',
   )
 })
+
+test('a line that holds only a space keeps its height', () => {
+  expect(read('<p> </p>')).toBe('<p>&nbsp;</p>')
+})

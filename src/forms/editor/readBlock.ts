@@ -13,7 +13,8 @@ export function readBlock(block: Element) {
   for (const list of text.querySelectorAll('ol')) nestList(list)
   for (const block of text.querySelectorAll<HTMLElement>('[class*=ql-indent-]'))
     block.style.paddingLeft = `${3 * indentOf(block)}em`
-  return (block as HTMLElement).dataset.html ?? text.innerHTML.replace(/ (?= )/g, '&nbsp;')
+  // Elsewhere several spaces would be one, and one at the beginning none: a line that holds nothing else would be gone.
+  return (block as HTMLElement).dataset.html ?? text.innerHTML.replace(/ (?= )|(<[^/>]+>) /g, '$1&nbsp;')
 }
 
 const indentOf = (block: Element) => Number(/ql-indent-(\d)/.exec(block.className)?.[1] ?? 0)

@@ -33,6 +33,8 @@ test.each([
   ['its inset', '<p style="padding-left: 2em;">1</p>', '<p style="margin-left: 2em;">12</p>'],
   ['what is struck out', '<p><del>1</del></p>', '<p><s>12</s></p>'],
   ['its wide spaces', '<p>\u3000\u30001</p>', '<p>\u3000\u300012</p>'],
+  ['its colour', '<p><mark>1</mark></p>', '<p><span style="background-color: #ffff00;">12</span></p>'],
+  ['its lines', '<p style="white-space: pre-wrap">0\n1</p>', '<p>0</p><p>12</p>'],
 ])('a changed line keeps %s', (_, html, kept) => {
   const editor = edit(html)
   editor.insertText(editor.getLength() - 1, '2', 'user')
@@ -42,6 +44,7 @@ test.each([
 test.each([
   ['a list begins where it began', '<ol start="3"><li>', '</li></ol>'],
   ['a formatted line stays apart', '<b>1</b>\n<p>', '</p>'],
+  ['bars above and below stay', '<div class="bar"></div><p>', '</p><div class="bar"></div>'],
   ['a frame stays around its only paragraph', '<div style="border: 1px solid"><p>', '</p></div>'],
 ])('when something is written there, %s', (_, above, below) => {
   const editor = edit(`${above}2${below}`)
@@ -88,4 +91,22 @@ test('there is always a line to write in beside a table', () => {
   expect(lines()).toBe('P,TEXT-PIECE,P')
   editor.history.undo()
   expect(editor.readHtml()).toBe(`<p>1</p>${table}`)
+})
+
+test('lines that stand in no paragraph stay apart when what was between them is deleted', () => {
+  const editor = edit('1<hr>2')
+  editor.deleteText(2, 1, 'user')
+  expect(editor.readHtml()).toBe('1<br>2')
+})
+
+test.each([
+  ['size', '<p><span style="font-size: 20px;">', '</span></p>'],
+  ['alignment', '<p style="text-align: right;">', '</p>'],
+])('lines that are written or pasted behind others take their %s', (_, above, below) => {
+  const editor = edit(`${above}1${below}`)
+  editor.clipboard.onPaste({ index: 1, length: 0 }, { html: '<p>2</p><p>3</p>' })
+  editor.focus()
+  editor.root.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }))
+  editor.insertText(5, '4', 'user')
+  expect(editor.readHtml()).toBe(['12', '3', '4'].map(text => above + text + below).join(''))
 })

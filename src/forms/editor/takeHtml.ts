@@ -1,5 +1,5 @@
 import type Quill from 'quill/core.js'
-import { Delta } from 'quill/core.js'
+import { AttributeMap, Delta } from 'quill/core.js'
 import { cleanHtml } from '@/components/cleanHtml'
 import { keepParts } from './keepParts'
 
@@ -18,6 +18,13 @@ export function takeHtml(editor: Quill, html: string) {
   const format = (text: Delta, formats: Record<string, unknown>) =>
     text.compose(new Delta().retain(text.length(), formats))
 
+  /** What is set further in counts. */
+  const inherit = (text: Delta, formats: AttributeMap) =>
+    text.reduce(
+      (all, { insert = '', attributes }) => all.insert(insert, AttributeMap.compose(formats, attributes)),
+      new Delta(),
+    )
+
   keepWideSpaces(clipboard)
   match('script', () => new Delta())
   match('del, [style*=line-through]', (_, text) => format(text, { strike: true }))
@@ -25,8 +32,10 @@ export function takeHtml(editor: Quill, html: string) {
   match('img', ({ style }, image) => format(image, { width: style.width || undefined }))
   match('font', (font, text) => {
     const [color, face, size] = ['color', 'face', 'size'].map(name => font.getAttribute(name) ?? undefined)
-    return format(text, { color, font: face, size: sizes[Number(size) - 1] })
+    return inherit(text, { color, font: face, size: sizes[Number(size) - 1] })
   })
+  match('[style*=background]', ({ style }, text) => inherit(text, { backgroundColor: style.backgroundColor }))
+  match('mark', (_, text) => inherit(text, { backgroundColor: '#ffff00' }))
   match('p, [style*=text-indent]', ({ className, style }, text) => {
     // The padding belongs to the tools: a line that others have inset by it gets a margin.
     const insets = [style.marginLeft, /ql-indent/.test(className) ? '' : style.paddingLeft]
@@ -47,12 +56,16 @@ export function takeHtml(editor: Quill, html: string) {
   })
   const read = keepParts(editor, html)
 
-  // What is pasted may come from anywhere: it is sanitised, and takes the font and the indents of this text. A single cell
-  // is copied for its text.
+  // What is pasted may come from anywhere: it is sanitised, and goes on in the font and the kind of line that it finds. A
+  // single cell is copied for its text.
   sanitise = pasted => (pasted.match(/<t[dh]\b/g)?.length === 1 ? '' : cleanHtml(pasted))
   match('*', (_, text) => format(text, { font: null, size: null, margin: null, textIndent: null }))
-  const { onPaste } = clipboard
+  const { convert, onPaste } = clipboard
   clipboard.onPaste = (range, pasted) => {
+    const [line] = editor.getLine(range.index)
+    const { font, size } = editor.getFormat(range.index)
+    const here = { ...line?.formats(), font, size }
+    clipboard.convert = (...what) => inherit(convert.apply(clipboard, what), here)
     const rest = editor.getLength() - range.index - range.length
     onPaste.call(clipboard, range, pasted)
     // The cursor comes behind it, also when a piece has added lines.
@@ -66,7 +79,10 @@ function keepWideSpaces({ matchers: [first] }: Quill['clipboard']) {
   if (!first) return
   const [, read] = first
   first[1] = (node, text, scroll) => {
-    const { data } = node as Text
+    const { data, parentElement } = node as Text
+    const style = parentElement?.closest('[style*=white-space]')?.getAttribute('style') ?? ''
+    // Its lines end without a tag.
+    if (/white-space[^;]*:\s*(pre|break)/.test(style)) return new Delta().insert(data)
     Object.assign(node, { data: data.replace(/[\u2003\u3000]/g, '\ue000') })
     const [{ insert = '' } = {}] = read(node, text, scroll).ops
     Object.assign(node, { data })
