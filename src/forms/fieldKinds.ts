@@ -20,7 +20,7 @@ interface DrawnField {
   placeholder?: string | undefined
   options: Choice[]
   readonly?: boolean | undefined
-  signed: boolean
+  signed: boolean | 'rarely'
   active: unknown
   inactive: unknown
   // biome-ignore lint/suspicious/noExplicitAny: depends on the kind
@@ -94,7 +94,7 @@ const kinds = {
   // Some phones have no minus among their digits.
   inputNumber: {
     input: ({ signed, value }) => ({
-      inputmode: signed ? 'text' : 'decimal',
+      inputmode: signed === true ? 'text' : 'decimal',
       formatter: (text: string) => (text === value ? text : halfWidth(text)),
     }),
   },

@@ -45,7 +45,7 @@ export interface FieldProps {
   /** What is said when it has to be filled. Default: 请输入 with the title. */
   missing?: string | undefined
   /** A number can be below 0. */
-  signed?: boolean
+  signed?: boolean | 'rarely'
   activeValue?: unknown
   inactiveValue?: unknown
   /** Staff fields: 0 lets the user choose several. */

@@ -23,8 +23,8 @@ export type Field<T> = {
   clears?: readonly Key<T>[]
   /** The largest allowed amount: the field that holds it, or a function of the values. */
   max?: Key<T> | ((values: T) => Amount | null | undefined)
-  /** The number can be below 0. */
-  signed?: true
+  /** The number can be below 0. Where that is rare, phones offer their digits, though some have no minus there. */
+  signed?: true | 'rarely'
   /** What was chosen can be changed, but not taken back. */
   kept?: true
   /** Not to be changed by the user: always, or when editing. */

@@ -34,7 +34,7 @@ export function connectFields(
     if (!setting || !field) continue
     const { kind, options, signed, kept, fixed, from, placeholder } = field
     if (kind) setting._fc_drag_tag = kind
-    if (signed) setting.props.signed = true
+    if (signed) setting.props.signed = signed
     if (placeholder) setting.props.placeholder = placeholder
     if (typeof options === 'function') void loadOptions(setting, options)
     else if (options) {

@@ -43,7 +43,7 @@ export const expenses: Lines<Claim, Expense> = {
         title: '金额(元)',
         kind: 'inputNumber',
         required: true,
-        signed: true,
+        signed: 'rarely',
         placeholder: '请输入金额',
       },
       moeny_desc: { title: '费用描述' },

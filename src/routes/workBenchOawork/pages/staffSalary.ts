@@ -82,13 +82,13 @@ export default defineRecord<SalarySheet>({
             bonus_money: amount('奖金'),
             insure_money: amount('保险'),
             // Below 0 if tax is refunded.
-            mantax_money: { ...amount('个税扣除'), signed: true },
+            mantax_money: { ...amount('个税扣除'), signed: 'rarely' },
             borrow_money: amount('借款'),
             withhold_money: amount('扣款'),
             dealwith_money: amount('应发工资'),
             remark: { title: '备注' },
             // What is held back can be more than the pay.
-            paid_money: { ...amount('实发工资'), signed: true },
+            paid_money: { ...amount('实发工资'), signed: 'rarely' },
           },
         },
         computed: {

@@ -97,7 +97,7 @@ export default defineRecord<Protocol>({
           title: '明细',
           fields: {
             cost_type: { title: '费用项', required: true },
-            total_deduction: { title: '扣款金额', kind: 'inputNumber', required: true, signed: true },
+            total_deduction: { title: '扣款金额', kind: 'inputNumber', required: true, signed: 'rarely' },
             remark: { title: '备注', kind: 'textarea' },
           },
         },
