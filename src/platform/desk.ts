@@ -53,6 +53,16 @@ window.addEventListener('keydown', event => {
   ;(target as HTMLElement).click()
 })
 
+/** Tabs are one stop of the keyboard. Its arrows lead from one to the next. */
+window.addEventListener('keydown', ({ key, target }) => {
+  const tab = (target as Element).closest('[role="tab"]')
+  const next =
+    key === 'ArrowLeft' ? tab?.previousElementSibling : key === 'ArrowRight' && tab?.nextElementSibling
+  if (!(next instanceof HTMLElement && next.matches('[role="tab"]'))) return
+  next.click()
+  next.focus()
+})
+
 /** Photos and wheels are turned by touches. A mouse that drags one makes them, too. */
 if (hasMouse) {
   let turned: Element | undefined
