@@ -3,6 +3,8 @@ import { type Call, type Data, type Declaration, defineType, only, pick, refuse,
 interface Revision {
   marking: string
   name: string
+  /** Whoever holds it may revise. */
+  right: string
   /** The field that says what is revised. */
   of: string
   /** What was revised, why, and how far that came. */
@@ -19,7 +21,7 @@ const written = (value: unknown) =>
  * A type whose approved records change through revisions: copies of the whole form, with a reason and an approval of
  * their own.
  */
-export function revisable(type: Declaration, { marking, name, of, seeds }: Revision): Declaration[] {
+export function revisable(type: Declaration, { marking, name, right, of, seeds }: Revision): Declaration[] {
   const { form = [], api } = type
   const fields = form.map(({ name }) => name)
   const copy = (record: Data = {}) => only(record, fields)
@@ -34,7 +36,10 @@ export function revisable(type: Declaration, { marking, name, of, seeds }: Revis
           .toReversed()
           .map(revision => only(revision, shown)),
     },
-    buttons: { ...type.buttons, is_update: ({ approve_status }) => approve_status === 99 },
+    buttons: {
+      ...type.buttons,
+      is_update: ({ approve_status }, call) => approve_status === 99 && call.may(right),
+    },
     filters: { ...type.filters, is_update: record => record.btn.is_update },
   })
 

@@ -51,7 +51,7 @@ const receipt = defineType({
   seeds: [
     ['临江新城三期安置房', '临江新城投资开发有限公司', '预付款', '18650000.00', 236],
     ['临江新城三期安置房', '临江新城投资开发有限公司', '进度款', '12400000.00', 121],
-    ['临江新城三期安置房', '临江新城投资开发有限公司', '进度款', '9600000.50', 2],
+    ['临江新城三期安置房', '临江新城投资开发有限公司', '进度款', '9600000.50', 0],
     ['滨河路道路提升改造', '临江新城投资开发有限公司', '预付款', '4380000.00', 215],
     ['云溪区第二实验小学', '云溪区教育局', '预付款', '7230000.00', 205],
     ['云溪河防洪堤加固', '云溪区水利局', '预付款', '2740000.00', 102],
@@ -70,7 +70,8 @@ const receipt = defineType({
     receipt_time: day(-Number(days)),
     approve_status,
     creator: '刘婷',
-    createtime: `${day(-Number(days))} 16:10:00`,
+    // The newest is dated today: in January the boards of the year would be empty otherwise.
+    createtime: `${day(-(Number(days) || 1))} 16:10:00`,
   })),
 })
 
