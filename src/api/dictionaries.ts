@@ -26,9 +26,9 @@ export const wholeDictionary = { page: 1, page_size: 9999 }
 export async function listDictionary(name: string, status: 1 | '' = 1): Promise<DictionaryEntry[]> {
   const path = dictionaryPath(name)
   const everyFirm = path.includes('subject') && { firm_id: 0 }
-  const { data } = await recordApi<DictionaryEntry>(path).list({
+  const { list } = await recordApi<DictionaryEntry>(path).list({
     ...{ ...wholeDictionary, structure: 0, status },
     ...everyFirm,
   })
-  return data.list
+  return list
 }

@@ -9,7 +9,7 @@ const read =
   (data: object = {}) =>
     requestApi({ url, method: 'POST', data, repeatable: true })
 // biome-ignore lint/suspicious/noExplicitAny: what the records hold depends on the call
-const list = (url: string) => async (data: object) => ({ data: await readPage<any>(url, data) })
+const list = (url: string) => (data: object) => readPage<any>(url, data)
 
 export const listMenus = read('/system/menu/list')
 export const getTableSetting = read('/system/table_setting/get_set')

@@ -46,8 +46,8 @@ export function recordApi<T extends object>(
   const pathOf = (name: string, id: Id) => `${base}/${name}/${encodeURIComponent(id)}`
   const post = (name: string, data: object) => requestApi({ url: `${base}/${name}`, method: 'POST', data })
   return {
-    list: async (body: object) => ({ data: await readPage<T>(`${base}/${list}`, body) }),
-    look: async (id: Id) => ({ data: await readRecord<T>(pathOf(look, id)) }),
+    list: (body: object) => readPage<T>(`${base}/${list}`, body),
+    look: (id: Id) => readRecord<T>(pathOf(look, id)),
     add: (record: object) => post(add, record),
     edit: (record: object) => post(edit, record),
     remove: ({ id: ids, version }: { id: Id; version?: Id }) =>

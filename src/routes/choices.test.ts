@@ -32,8 +32,8 @@ vi.mock('@/platform/messages', () => ({ confirm: async () => true, toast: vi.fn(
 vi.mock('@/forms/pickers', async original => ({ ...(await original<object>()), openPicker: vi.fn() }))
 vi.mock('@/api', async original => ({
   ...(await original<object>()),
-  listConstructionContracts: async () => ({ data: { list: [] } }),
-  listTaxRates: async () => ({ data: { list: [] } }),
+  listConstructionContracts: async () => ({ list: [] }),
+  listTaxRates: async () => ({ list: [] }),
 }))
 beforeEach(() => setActivePinia(createPinia()))
 

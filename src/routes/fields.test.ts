@@ -91,12 +91,12 @@ const ofActions = (actions: readonly Action<AnyRecord>[] = []) =>
 async function readRecords(family: AnyFamily) {
   const { list, look } = recordApi<AnyRecord>(family.api, family.calls)
   const all = { page: 1, page_size: 50, ...(!family.list?.flat && { search_field: {} }) }
-  const { data } = await list(all).catch(() => ({ data: { list: [] } }))
-  const looked = data.list.slice(0, 5).map(({ id }) => look(id).then(({ data }) => [data]))
+  const { list: listed } = await list(all).catch(() => ({ list: [] }))
+  const looked = listed.slice(0, 5).map(({ id }) => look(id).then(record => [record]))
   const looks = (await Promise.allSettled(looked)).flatMap(look =>
     look.status === 'fulfilled' ? look.value : [],
   )
-  return [data.list, looks].map(records => records.map(record => completeRecord(family, record))) as [
+  return [listed, looks].map(records => records.map(record => completeRecord(family, record))) as [
     AnyRecord[],
     AnyRecord[],
   ]

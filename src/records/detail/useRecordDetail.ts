@@ -14,12 +14,12 @@ export function useRecordDetail(family: AnyFamily, loaded?: AnyRecord) {
   onBeforeUnmount(() => page.answer('update-index', index))
 
   async function fetch() {
-    const [fields, { data }] = await Promise.all([
+    const [fields, found] = await Promise.all([
       loadFields(family.marking, family.detail?.fields ?? family.form?.fields),
-      loaded ? { data: loaded } : recordApi<AnyRecord>(family.api, family.calls).look(id),
+      loaded ?? recordApi<AnyRecord>(family.api, family.calls).look(id),
     ])
     loaded = undefined
-    return { fields, record: completeRecord(family, data, fields) }
+    return { fields, record: completeRecord(family, found, fields) }
   }
   const { data: shown, kept, ...fetched } = useFetched(fetch, { failed: '获取详情失败' })
 

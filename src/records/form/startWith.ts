@@ -7,6 +7,6 @@ export async function startWith(
   { api, by = 'id', values = same => same }: Start<AnyRecord>,
   query: Readonly<Record<string, string>>,
 ) {
-  const { data: record } = await recordApi<Filed>(api).look(query[by] ?? '')
+  const record = await recordApi<Filed>(api).look(query[by] ?? '')
   return { record, start: values(record) as AnyRecord }
 }

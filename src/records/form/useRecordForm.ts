@@ -67,9 +67,9 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
   /** The record as it is now, and what the form starts with. */
   async function look(): Promise<{ record: Filed; start: AnyRecord } | undefined> {
     if (!id) return starts && (!starts.by || query[starts.by]) ? startWith(starts, query) : undefined
-    const { data } = loaded ? { data: loaded } : await api.look(id)
+    const record = loaded ?? (await api.look(id))
     loaded = undefined
-    return { record: data, start: data }
+    return { record, start: record }
   }
 
   /** Starts from what `look` has found. `entered` is written over it, before the fields follow each other again. */

@@ -38,13 +38,13 @@ export function useRecordList(family: AnyFamily, folder: string) {
   const tab = ref(tabs[0] ?? '')
   const records = usePagedList<AnyRecord, Query>(async (paging, filter) => {
     const narrowed = { ...filter, ...given.filter }
-    const { data } = await api.list({
+    const found = await api.list({
       ...paging,
       ...(list.flat ? narrowed : { search_field: narrowed, sort: 'desc', sort_field: 'id' }),
       ...given.body,
       ...list.tabs?.[tab.value],
     })
-    return { total: data.total, list: data.list.map(record => completeRecord(family, record)) }
+    return { total: found.total, list: found.list.map(record => completeRecord(family, record)) }
   })
 
   const start = () => records.start(search.filter())

@@ -2,7 +2,7 @@ import { readApi } from '@/api'
 import { recordApi } from '@/api/records'
 import type { Amount, AnyRecord, Id } from '@/records/record'
 
-export const getProject = async (id: Id) => (await recordApi<AnyRecord>('/project/project').look(id)).data
+export const getProject = (id: Id) => recordApi<AnyRecord>('/project/project').look(id)
 
 export function getInvoiceTotals(project_id: string) {
   const body = { project_id, page: 1, page_size: 9999, invoice_unit: '' }

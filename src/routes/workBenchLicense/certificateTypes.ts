@@ -19,8 +19,8 @@ interface CertificateType {
 /** The types in use, unless others are asked for. */
 export async function loadTypes(asked: { pid?: string; status?: '' }): Promise<CertificateType[]> {
   const firm_id = useUserStore().userInfo?.firm_id
-  const { data } = await listCertificateTypes({ firm_id, pid: '', status: '1', structure: 0, ...asked })
-  return data.list
+  const { list } = await listCertificateTypes({ firm_id, pid: '', status: '1', structure: 0, ...asked })
+  return list
 }
 
 /** The types as choices, and the specialties that each of them has. */

@@ -80,8 +80,7 @@ export async function taskChoices(progress_id: Id, without: Id = ''): Promise<Ch
 
 /** The tasks of the plan that a project has. */
 export async function findPlan(project_id: Id) {
-  const { data } = await planApi.list({ search_field: { project_id } })
-  const plan = data.list[0]
+  const [plan] = (await planApi.list({ search_field: { project_id } })).list
   return plan && { id: plan.id, tasks: await taskChoices(plan.id) }
 }
 

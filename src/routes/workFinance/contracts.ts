@@ -9,8 +9,8 @@ import type { Id, Query } from '@/records/record'
 export async function contractOf(project_id: Id) {
   const search_field = { approve_status: 99, project_id }
   try {
-    const { data } = await listConstructionContracts({ page: 1, page_size: 10, search_field })
-    return data.list[0]
+    const { list } = await listConstructionContracts({ page: 1, page_size: 10, search_field })
+    return list[0]
   } catch (failure) {
     toast(reasonOf(failure))
   }

@@ -47,8 +47,8 @@ export const invoiceColumns: Rows<InvoiceItem> = {
 }
 
 async function taxRates() {
-  const { data } = await listTaxRates({ page: 1, page_size: 9999, structure: 0, status: '' })
-  return data.list.map(({ name }: { name: string }) => ({ text: name, value: name }))
+  const { list } = await listTaxRates({ page: 1, page_size: 9999, structure: 0, status: '' })
+  return list.map(({ name }: { name: string }) => ({ text: name, value: name }))
 }
 
 /** An invoice with one rate. How its total splits follows from that. */

@@ -23,12 +23,12 @@ interface Partner extends Filed {
 
 /** Those out of use, too: partners may still have them. */
 async function natures() {
-  const { data } = await recordApi<{ id: Id; name: string }>('/basics/btype_nature').list({
+  const { list } = await recordApi<{ id: Id; name: string }>('/basics/btype_nature').list({
     page: 1,
     page_size: 9999,
     status: '',
   })
-  return data.list.map(({ id, name }) => ({ text: name, value: id }))
+  return list.map(({ id, name }) => ({ text: name, value: id }))
 }
 
 export default defineRecord<Partner>({

@@ -40,8 +40,8 @@ export const returnColumn: Rows<SealedFile> = {
 }
 
 async function seals() {
-  const { data } = await recordApi<{ id: Id; seal_name: string }>('/oawork/seal').list({ page_size: 10000 })
-  return data.list.map(({ id, seal_name }) => ({ value: String(id), text: seal_name, label: seal_name }))
+  const { list } = await recordApi<{ id: Id; seal_name: string }>('/oawork/seal').list({ page_size: 10000 })
+  return list.map(({ id, seal_name }) => ({ value: String(id), text: seal_name, label: seal_name }))
 }
 
 const right = 'personnel/seal/sealApply'

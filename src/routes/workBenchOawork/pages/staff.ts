@@ -35,12 +35,12 @@ const rows = (start = '开始时间', end = '结束时间'): Rows<Absence>[] => 
 ]
 
 async function approvedLeaves() {
-  const { data } = await recordApi<Leave>('/oawork/staff_leave').list({
+  const { list } = await recordApi<Leave>('/oawork/staff_leave').list({
     page: 1,
     page_size: 9999,
     search_field: { approve_status: 99 },
   })
-  return data.list.map(came => {
+  return list.map(came => {
     const { start_time, end_time } = completeRecord(leave.family, came)
     return { text: titled(lengthOf(came), start_time, end_time), value: came.id }
   })

@@ -23,8 +23,8 @@ interface Visa extends Filed {
 /** What a visa changes, unless the user says otherwise. */
 async function latestContract(project_id: Id): Promise<Partial<Visa>> {
   const newest = { page: 1, page_size: 1, sort: 'desc', sort_field: 'id' }
-  const { data } = await listConstructionContracts({ ...newest, search_field: { project_id } })
-  const [contract] = data.list
+  const { list } = await listConstructionContracts({ ...newest, search_field: { project_id } })
+  const [contract] = list
   return contract
     ? { construction_contract: contract.id, construction_contract_name: contract.contract_name }
     : {}

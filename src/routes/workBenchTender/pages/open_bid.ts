@@ -39,8 +39,8 @@ const nameState = ({ clearing_status }: BidOpening) => labelsOf(clearingStatusOp
 
 /** Only some of the tender's states are results of its opening. */
 async function results() {
-  const { data } = await listTenderTypes({ page: 1, page_size: 10_000, status: 1, kind: 1 })
-  return optionsOf(Object.fromEntries(data.list.map(({ id, name }: { id: Id; name: string }) => [id, name])))
+  const { list } = await listTenderTypes({ page: 1, page_size: 10_000, status: 1, kind: 1 })
+  return optionsOf(Object.fromEntries(list.map(({ id, name }: { id: Id; name: string }) => [id, name])))
 }
 
 /** What has to be said of the costs: nothing without any, more when they have come back. */

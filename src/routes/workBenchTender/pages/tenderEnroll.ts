@@ -25,16 +25,16 @@ const tender = ownFields({ tender_id: { title: 'id' } }).map(field => ({ ...fiel
 
 /** All that a tender calls the same. What only an enrolment has, such as its times, stays as it was typed. */
 async function copyTender({ id }: { id: Id }, enrolment: AnyRecord) {
-  const [fields, { data }] = await Promise.all([
+  const [fields, chosen] = await Promise.all([
     loadFields('tender_project'),
     recordApi<AnyRecord>('/tender/project').look(id),
   ])
   // Some servers leave out what is empty.
-  for (const { name } of fields) data[name] ??= ''
-  const shared = Object.keys(enrolment).filter(name => name in data)
-  const names = shared.flatMap(name => nameKey(data, name) ?? [])
-  const copied: AnyRecord = Object.fromEntries([...shared, ...names].map(name => [name, data[name]]))
-  return Object.assign(copied, { attachment_id: data.attachment_list ?? [] })
+  for (const { name } of fields) chosen[name] ??= ''
+  const shared = Object.keys(enrolment).filter(name => name in chosen)
+  const names = shared.flatMap(name => nameKey(chosen, name) ?? [])
+  const copied: AnyRecord = Object.fromEntries([...shared, ...names].map(name => [name, chosen[name]]))
+  return Object.assign(copied, { attachment_id: chosen.attachment_list ?? [] })
 }
 
 export default defineRecord<Enrolment>({

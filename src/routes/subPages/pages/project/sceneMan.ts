@@ -24,7 +24,7 @@ export const { look, add, edit, remove } = recordApi<SceneMan>(url)
 /** What is known of somebody. The user is told when it can't be had. */
 export async function findMan(id: Id) {
   try {
-    return (await look(id)).data
+    return await look(id)
   } catch (failure) {
     toast(reasonOf(failure, '获取详情失败'))
     return undefined

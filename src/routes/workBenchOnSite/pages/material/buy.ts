@@ -31,8 +31,8 @@ const sources = [undefined, 'material_brauch', 'material_enquiry', 'procurement_
 const sourceOf = ({ source_bills_type }: Order) => sources[Number(source_bills_type)]
 
 async function taxRates() {
-  const { data } = await listTaxRates({ page: 1, page_size: 10000, status: 1 })
-  return data.list.map(({ name }: { name: string }) => ({ text: name, label: name, value: name }))
+  const { list } = await listTaxRates({ page: 1, page_size: 10000, status: 1 })
+  return list.map(({ name }: { name: string }) => ({ text: name, label: name, value: name }))
 }
 /** A line keeps the number with which the name of its rate begins. */
 async function percentages() {
