@@ -14,6 +14,7 @@ import { createWebHashHistory } from 'vue-router'
 import type { Route } from '@/utils/pageTable'
 import { isTab } from '@/utils/routes'
 import type { Answers } from './answers'
+import { whenDrawn } from './idle'
 import { getToken } from './storage'
 
 /*
@@ -185,7 +186,7 @@ export function uncover() {
 /** Undoes steps of the browser. Its user may go another one meanwhile. */
 async function returnToTop() {
   unseenUntil = Number.POSITIVE_INFINITY
-  await new Promise(drawn => requestAnimationFrame(() => setTimeout(drawn)))
+  await new Promise<void>(whenDrawn)
   for (let tries = 0; tries < 20; tries++) {
     const steps = (topPage.value?.place ?? place()) - place()
     if (!steps) break

@@ -1,3 +1,5 @@
+import { whenDrawn } from './idle'
+
 /*
  * A tap counts once: the second tap of a double tap is never meant for what the first one has brought up, closed or
  * moved, and does nothing. Keys and screen readers tap at no place, and count on all that stays.
@@ -10,9 +12,6 @@ const fast =
 const leaving = '[class*="-leave-active"]:not(.van-overlay, [data-cover], .van-toast)'
 const findAt = ({ target }: Event, selector: string) =>
   target instanceof Element ? target.closest(selector) : null
-
-/** A slow phone draws late what a tap has done, and only then passes on the next one. */
-const whenDrawn = (action: () => void) => requestAnimationFrame(() => setTimeout(action))
 
 /** When parts of the page began to show, or whole pages lay still. What a tap has asked for can come long after it. */
 const arrivals = new WeakMap<EventTarget, number>()
