@@ -1,7 +1,7 @@
 import { isTab } from '@/utils/routes'
 import { hasPush, isPhone } from './device'
 import { goBack, homeRoute, topPage, uncover } from './pages'
-import { copies, getToken, storage } from './storage'
+import { getToken, onStored, storage } from './storage'
 
 /** What only a phone's shell can do. In a browser these functions do nothing. */
 
@@ -33,7 +33,7 @@ export async function keepStorage() {
   const patience = new Promise<never[]>(done => setTimeout(done, 2000, []))
   for (const { key, value } of await Promise.race([readCopies(), patience]))
     if (value) storage.set(key, JSON.parse(value))
-  copies.add((key, text) =>
+  onStored((key, text) =>
     text === null ? void Preferences.remove({ key }) : void Preferences.set({ key, value: text }),
   )
 }
@@ -92,5 +92,5 @@ export async function watchPush(hear: (event: PushEvent) => void) {
     PushNotifications.removeAllDeliveredNotifications().catch(console.log)
   }
   if (!getToken() && storage.get('APP_CID')) end()
-  copies.add((key, text) => key === 'token' && text === null && end())
+  onStored((key, text) => key === 'token' && text === null && end())
 }

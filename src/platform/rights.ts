@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { flattenTree } from '@/utils/trees'
-import { copies, storage } from './storage'
+import { onStored, storage } from './storage'
 
 /*
  * What the signed-in user may do, as the server said at sign-in. The answers hide buttons; the server itself
@@ -15,7 +15,7 @@ interface MenuNode {
 }
 /** Rights may arrive after the page that asks for them has opened: what was drawn by them is drawn anew. */
 const arrivals = shallowRef(0)
-copies.add(key => {
+onStored(key => {
   if (key === 'menu' || key === 'buttonAuth') arrivals.value++
 })
 /** What is made of stored nodes is kept, because lists ask for every row. */

@@ -1,4 +1,4 @@
-import { copies, getToken, storage } from './storage'
+import { getToken, onStored, storage } from './storage'
 
 /*
  * The tabs of a browser share what is stored, so another one may sign in somebody else, or sign out. This one then
@@ -7,7 +7,7 @@ import { copies, getToken, storage } from './storage'
 
 const account = () => (getToken() ? String(storage.get('userInfo')?.id) : '')
 let own = account()
-copies.add(() => {
+onStored(() => {
   own = account()
 })
 

@@ -1,3 +1,8 @@
+type Hear = (key: string, text: string | null) => void
+const listeners = new Set<Hear>()
+/** Hears of each value that this tab keeps, as JSON, or removes. */
+export const onStored = (hear: Hear) => void listeners.add(hear)
+
 /**
  * The few values that survive a restart. They keep their JSON shape; a key that was never written reads as
  * an empty text.
@@ -14,17 +19,15 @@ export const storage = {
     }
   },
   set(key: string, value: unknown) {
-    localStorage.setItem(key, JSON.stringify(value))
-    for (const keep of copies) keep(key, JSON.stringify(value))
+    const text = JSON.stringify(value)
+    localStorage.setItem(key, text)
+    for (const hear of listeners) hear(key, text)
   },
   remove(key: string) {
     localStorage.removeItem(key)
-    for (const keep of copies) keep(key, null)
+    for (const hear of listeners) hear(key, null)
   },
 }
-
-/** Told of every change: a phone keeps a second copy, because its web view may drop the first. */
-export const copies = new Set<(key: string, text: string | null) => void>()
 
 export const getToken = (): string => storage.get('token')
 export const removeToken = () => storage.remove('token')
