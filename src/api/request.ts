@@ -3,14 +3,7 @@ import { fetchWithin } from '@/platform/http'
 import { notice, toast } from '@/platform/messages'
 import { relaunch } from '@/platform/pages'
 import { followsOtherTab } from '@/platform/session'
-import {
-  getServeUrl,
-  getToken,
-  removeDepartment,
-  removeStation,
-  removeToken,
-  removeUserInfo,
-} from '@/platform/storage'
+import { forgetUser, getServeUrl, getToken } from '@/platform/storage'
 import { defaultApiBaseUrl } from '@/utils/settings'
 import { parseAnswer } from './answers'
 
@@ -74,10 +67,7 @@ let signOutShown = false
 async function forceSignOut(msg: string, delay: number) {
   await notice(msg)
   if (followsOtherTab()) return
-  removeUserInfo()
-  removeToken()
-  removeStation()
-  removeDepartment()
+  forgetUser()
   await new Promise(done => setTimeout(done, delay))
   relaunch('pages/login/index')
 }

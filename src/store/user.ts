@@ -1,15 +1,7 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
 import { requestApi } from '@/api'
-import {
-  getToken,
-  removeDepartment,
-  removeStation,
-  removeToken,
-  removeUserInfo,
-  setUserInfo,
-  storage,
-} from '@/platform/storage'
+import { forgetUser, getToken, setUserInfo, storage } from '@/platform/storage'
 
 interface UserInfo {
   id: number
@@ -45,10 +37,7 @@ export const useUserStore = defineStore('user', () => {
 
   function logout() {
     console.log('=====清空')
-    removeToken()
-    removeUserInfo()
-    removeStation()
-    removeDepartment()
+    forgetUser()
     storage.remove('menu')
     storage.remove('buttonAuth')
     token.value = ''
