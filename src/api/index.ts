@@ -1,7 +1,7 @@
 import { readPage } from './records'
 import { requestApi } from './request'
 
-export { type ApiResult, changes, mayRetry, readApi, reasonOf, requestApi } from './request'
+export { type ApiResult, changeCount, mayRetry, readApi, reasonOf, requestApi } from './request'
 
 /** One function for each endpoint that pages of several modules share. The body goes out as it is given. */
 const read =

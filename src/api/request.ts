@@ -23,12 +23,13 @@ interface RequestOptions {
   /** A refusal isn't shown, because the user has asked for nothing. */
   quiet?: boolean
 }
+const unreachable = '请检查服务器地址'
 /**
  * No answer has come, or none that can be read. Nobody knows whether the server has done what it was asked for: a
  * payment may be there although its answer took too long.
  */
 export class NoAnswer {
-  constructor(readonly msg = '请检查服务器地址') {}
+  constructor(readonly msg = unreachable) {}
 }
 /** What the user reads of a failure: the server's words, if it has any. */
 export function reasonOf(failure: unknown, otherwise = '加载失败') {
@@ -38,7 +39,7 @@ export function reasonOf(failure: unknown, otherwise = '加载失败') {
 /** A missing right is still missing at the next try, and a deleted record still deleted. */
 export const mayRetry = (reason: string) => !/权限|已删除/.test(reason)
 /** Counts what the server has changed for this user, or may have. What was read before may be out of date. */
-export let changes = 0
+export let changeCount = 0
 
 /** What a request carries on its way out. */
 interface Outgoing {
@@ -92,14 +93,16 @@ export async function requestApi<T = any>({
     result = parseAnswer(await send(url, method.toUpperCase(), data))
   } catch (error) {
     console.error(error)
-    if (!repeatable) changes++
-    const unanswered = new NoAnswer()
+    if (!repeatable) changeCount++
     // What was sent without a network has reached nobody.
-    throw repeatable || (isOffline && error instanceof TypeError) ? { ...unanswered } : unanswered
+    const hasDoneNothing = repeatable || (isOffline && error instanceof TypeError)
+    throw hasDoneNothing ? { msg: unreachable } : new NoAnswer()
   }
   const { code, msg } = result
-  if (code === 200 && !repeatable) changes++
-  if (code === 200) return result
+  if (code === 200) {
+    if (!repeatable) changeCount++
+    return result
+  }
   if (code === undefined && !msg) throw repeatable ? { msg } : new NoAnswer(msg)
   if (code === 0 && !quiet) toast(msg)
   if (code === 404) throw { code, msg: '地址不存在' }

@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { changes, mayRetry, reasonOf } from '@/api'
+import { changeCount, mayRetry, reasonOf } from '@/api'
 import { toast } from '@/platform/messages'
 import { onRefresh, onReturn } from '@/platform/pages'
 
@@ -24,7 +24,7 @@ export function useFetched<T extends object | boolean>(
 
   async function refresh() {
     const mine = ++latest
-    const before = changes
+    const before = changeCount
     problem.value = undefined
     loading.value = true
     try {
@@ -37,7 +37,7 @@ export function useFetched<T extends object | boolean>(
       if (failure instanceof Error) console.error(failure)
       if (mine !== latest) return
       const message = reasonOf(failure, failed)
-      if (data.value && known === changes && mayRetry(message)) return toast(message)
+      if (data.value && known === changeCount && mayRetry(message)) return toast(message)
       data.value = undefined
       problem.value = message
     } finally {

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { changes, reasonOf } from '@/api'
+import { changeCount, reasonOf } from '@/api'
 import type { ListPage } from '@/api/records'
 import { toast } from '@/platform/messages'
 
@@ -41,7 +41,7 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
    */
   async function ask(paging: Paging, toasts = true) {
     const mine = latest
-    const before = changes
+    const before = changeCount
     asking++
     try {
       const answer = await load(paging, filter)
@@ -52,7 +52,7 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
     } catch (failure) {
       if (mine !== latest) return undefined
       if (!toasts) failed.value = reasonOf(failure)
-      else if (known === changes) toast(reasonOf(failure))
+      else if (known === changeCount) toast(reasonOf(failure))
       // What may be out of date isn't shown any longer.
       else await again()
       return undefined
@@ -133,7 +133,7 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
   async function drop(id: Id) {
     const before = rows.value.length
     rows.value = rows.value.filter(row => row.id !== id)
-    known = changes
+    known = changeCount
     total.value = (total.value ?? before) - 1
     const reached = page
     // Until the gap is filled, the next page asked for is the one with it.
