@@ -1,4 +1,7 @@
-/** Events that everybody may hear. What one page tells its opener goes through `openPage` instead. */
+/**
+ * Events that everybody may hear. What one page tells its opener goes through `openPage` instead. No page of this app
+ * listens: they are for what a phone's shell shows over the pages.
+ */
 interface SharedEvents {
   /** Warnings that the server sent with an answer. */
   warningVisible: { title: string; content: string }
@@ -8,15 +11,15 @@ interface SharedEvents {
 }
 type Hear<Name extends keyof SharedEvents> = (payload: SharedEvents[Name]) => void
 
-const listeners = new Map<keyof SharedEvents, Set<Hear<never>>>()
+const listeners: { readonly [Name in keyof SharedEvents]: Set<Hear<Name>> } = {
+  warningVisible: new Set(),
+  '$upload-hide': new Set(),
+  '$upload-show': new Set(),
+}
 
 export function raise<Name extends keyof SharedEvents>(name: Name, payload: SharedEvents[Name]) {
-  for (const hear of listeners.get(name) ?? []) (hear as Hear<Name>)(payload)
+  for (const hear of listeners[name]) hear(payload)
 }
 
-/** Returns the function that ends the listening. */
-export function listen<Name extends keyof SharedEvents>(name: Name, hear: Hear<Name>) {
-  const heard = listeners.get(name) ?? new Set()
-  listeners.set(name, heard.add(hear as Hear<never>))
-  return () => void heard.delete(hear as Hear<never>)
-}
+export const listen = <Name extends keyof SharedEvents>(name: Name, hear: Hear<Name>) =>
+  void listeners[name].add(hear)

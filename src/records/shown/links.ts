@@ -7,8 +7,10 @@ import { openRecordDetail, pageOfType, type RecordType } from '../recordTypePage
 
 const isRoute = (link: Link): link is readonly [Route, QueryInput] => link[0].includes('/')
 /** Whether there is something to open: an id, and a page for its type. */
-export const leads = (link: Link | undefined): link is Link =>
-  Boolean(link?.[1]) && link?.[1] !== '0' && (isRoute(link as Link) || Boolean(pageOfType(link?.[0])?.path))
+export function leads(link: Link | undefined): link is Link {
+  if (!link?.[1] || link[1] === '0') return false
+  return isRoute(link) || Boolean(pageOfType(link[0])?.path)
+}
 
 export function follow(link: Link, hears?: Hears) {
   if (isRoute(link)) openPage(...link, hears)
