@@ -356,7 +356,7 @@ interface Nested {
 }
 
 type ListEvent = Exclude<(typeof pickers)[PickerName]['event'], 'choose-setting' | 'sign-canvas'>
-declare module '@/platform/answers' {
+declare module '@/platform/pageAnswers' {
   interface Answers extends Record<ListEvent, Picked[]> {}
 }
 

@@ -1,4 +1,4 @@
-import type { Picked } from '@/platform/answers'
+import type { Picked } from '@/platform/pageAnswers'
 import { openPage } from '@/platform/pages'
 import { type PickerName, type Pickers, pickers } from './pickerTable'
 import type { FieldPick } from './types'

@@ -13,8 +13,8 @@ import {
 import { createWebHashHistory } from 'vue-router'
 import type { Route } from '@/utils/pageTable'
 import { isTab } from '@/utils/routes'
-import type { Answers } from './answers'
 import { whenDrawn } from './idle'
+import type { Answers } from './pageAnswers'
 import { getToken } from './storage'
 
 /*

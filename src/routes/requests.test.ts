@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type Component, nextTick } from 'vue'
-import type { Answers, Picked } from '@/platform/answers'
+import type { Answers, Picked } from '@/platform/pageAnswers'
 import { makeContext, type Page, topPage } from '@/platform/pages'
 import { openTrial } from '@/records/page.trial'
 import { useUserStore } from '@/store/user'

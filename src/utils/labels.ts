@@ -252,13 +252,3 @@ export const materialClearingStatusOptions = optionsOf(materialClearingStatusLab
 export const stocktakeResultOptions = optionsOf({ 1: '无误', 2: '盘盈', 3: '盘亏' })
 export const workerTypeLabels = { 1: '自有工人', 2: '劳务分包', 3: '临时用工' }
 export const workerTypeOptions = optionsOf(workerTypeLabels)
-
-/* Icons, packaged with the app */
-
-export const fileTypeIcon = './static/common/file-type-icon.png'
-export const addIcon = './static/common/add.png'
-export const deleteIcon = './static/common/delete-icon.png'
-export const uploadIcon = './static/common/upload-icon.png'
-export const settingsIcon = './static/common/set-icon.png'
-export const downIcon = './static/common/down-icon.png'
-export const copyIcon = './static/common/copy-icon.png'

@@ -1,5 +1,5 @@
 import { listTaxRates } from '@/api'
-import type { InvoiceItem } from '@/platform/answers'
+import type { InvoiceItem } from '@/platform/pageAnswers'
 import { openPage } from '@/platform/pages'
 import type { OwnFields } from '@/records/fields'
 import type { Lines } from '@/records/lines'
