@@ -23,7 +23,9 @@ test('a group holds the modules that have a page; no gap in the tree stops the o
     node('空'),
     node('财务', { children: [node('付款', { children: [module('日常付款')] })] }),
   ]
-  expect(
-    menuGroups(menu).map(group => [group.title, ...group.initChildren.map(({ title }) => title)]),
-  ).toEqual([['项目', '项目', '施工合同'], ['空'], ['财务', '日常付款']])
+  expect(menuGroups(menu).map(group => [group.title, ...group.modules.map(({ title }) => title)])).toEqual([
+    ['项目', '项目', '施工合同'],
+    ['空'],
+    ['财务', '日常付款'],
+  ])
 })
