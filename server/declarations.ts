@@ -56,7 +56,7 @@ export interface Declaration {
   further?: readonly Field[]
   /** Further fields that refer to a record: field → marking (or "file", "image"). */
   refers?: { readonly [field: string]: Target }
-  /** Lists of lines inside the record, each with the fields of a line that refer to something. */
+  /** Lists of lines inside the record, each with the fields of a line that are checked or refer to something. */
   lines?: { readonly [field: string]: readonly Field[] }
   /** Where the name of a referred record goes. Default: the field, `_id` cut off, with `_name`. */
   names?: { readonly [field: string]: string }
