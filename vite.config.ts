@@ -40,12 +40,14 @@ export default defineConfig({
   test: {
     reporters: ['default', './tests/count.ts'],
     silent: 'passed-only',
+    // Each step has a limit of its own. Some tests take thousands, which is long on a busy machine.
+    testTimeout: 300_000,
+    hookTimeout: 60_000,
     projects: [
       {
         extends: true,
         test: {
           name: 'unit',
-          testTimeout: 20_000,
           environment: 'happy-dom',
           include: ['src/**/*.test.ts', 'server/**/*.test.ts'],
           setupFiles: 'tests/settle.ts',
@@ -58,9 +60,7 @@ export default defineConfig({
           name: 'flows',
           include: ['tests/**/*.test.ts'],
           globalSetup: 'tests/setup.ts',
-          // Each step has a limit of its own.
-          testTimeout: 300_000,
-          expect: { poll: { timeout: 10_000 } },
+          expect: { poll: { timeout: 30_000 } },
         },
       },
     ],

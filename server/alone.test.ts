@@ -32,9 +32,7 @@ async function start() {
   return (path: string, body?: object) => send(url + path, body, token)
 }
 
-test('a server killed while it writes has kept everything that it had confirmed', {
-  timeout: 60_000,
-}, async () => {
+test('a server killed while it writes has kept everything that it had confirmed', async () => {
   const call = await start()
   const confirmed: number[] = []
   const dead = new Promise(resolve => server.once('exit', resolve))

@@ -190,7 +190,7 @@ test('boards and reports add up only what records have', async () => {
   expect(misreads([...unadded])).toEqual([])
 })
 
-test('nonsense in a record spoils neither it nor the list', { timeout: 60_000 }, async () => {
+test('nonsense in a record spoils neither it nor the list', async () => {
   for (const kind of types)
     for (const value of [null, 'x', { a: 1 }, [null, 1, { id: {} }]]) {
       const { marking, fields, lines } = kind

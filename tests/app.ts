@@ -55,7 +55,6 @@ export async function newPhone(
     reducedMotion: 'reduce',
     storageState: { cookies: [], origins: [{ origin: new URL(appUrl).origin, localStorage }] },
   })
-  context.setDefaultTimeout(10_000)
   await context.addInitScript(keepToasts)
   await context.addInitScript(timeTaps)
   await prepare?.(context)
@@ -162,9 +161,9 @@ class Phone {
     await expect.poll(() => place.evaluate(isBehindSheet)).toBe(false)
     const taps = await this.page.evaluate(() => window.taps)
     await place.tap()
-    // On a busy machine the page misses a tap now and then.
+    // On a busy machine the page misses a tap now and then, or notices it only after seconds.
     const isNoticed = () =>
-      this.page.waitForFunction(before => window.taps !== before, taps, { timeout: 2000 })
+      this.page.waitForFunction(before => window.taps !== before, taps, { timeout: 10_000 })
     await isNoticed().catch(async () => {
       await place.tap()
       await isNoticed()
@@ -210,6 +209,15 @@ class Phone {
   /** Replaces what stands in the field with this label. */
   async fill(label: string, text: string) {
     await this.page.getByLabel(label, { exact: true }).fill(text)
+  }
+
+  /** Uploads a document by this name. */
+  async upload(name: string) {
+    const chooser = this.page.waitForEvent('filechooser')
+    await this.tap('上传文件')
+    await this.tap('选择文件（PDF/Word）')
+    await (await chooser).setFiles({ name, mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') })
+    await this.toast('上传成功')
   }
 
   /** Opens a picker and takes these of its records. */

@@ -8,15 +8,7 @@ test('a procurement contract is added, approved, signed and altered', async () =
   await staff.fill('合同名称', '脚手架租赁合同')
   await staff.choose({ 项目名称: '临江新城三期安置房', 供应商: '力合机械租赁有限公司' })
   await staff.fill('合同金额(元)', '86000')
-  const chooser = staff.page.waitForEvent('filechooser')
-  await staff.tap('上传文件')
-  await staff.tap('选择文件（PDF/Word）')
-  await (await chooser).setFiles({
-    name: '合同正文.pdf',
-    mimeType: 'application/pdf',
-    buffer: Buffer.from('%PDF'),
-  })
-  await staff.toast('上传成功')
+  await staff.upload('合同正文.pdf')
   await staff.tap('提交审批')
   await staff.toast('操作成功')
 

@@ -20,6 +20,7 @@ test('a partner that is missing in a form is added from there, and chosen at onc
   await staff.fill('联系人', '罗文')
   await staff.tap('提交')
   await staff.toast('操作成功')
+  await staff.sees('往来单位详情')
   await staff.open('workBenchBasics/pages/btype/index?type=2')
   await staff.sees('罗文')
 })

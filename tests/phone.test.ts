@@ -7,7 +7,7 @@ const business = await strictServer(appUrl)
 afterAll(() => business.server.close())
 
 const photo = { name: 'JPEG_1.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('a photo') }
-const contract = { name: '合同"正文".pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') }
+const contract = '合同"正文".pdf'
 
 test('the app in the shell of a phone', async () => {
   const shell = new Shell()
@@ -33,12 +33,8 @@ test('the app in the shell of a phone', async () => {
   await phone.sees('图库')
   await shell.tell('App', 'backButton')
   await phone.misses('图库')
-  const chooser = page.waitForEvent('filechooser')
-  await phone.tap('上传文件')
-  await phone.tap('选择文件（PDF/Word）')
-  await (await chooser).setFiles(contract)
-  await phone.toast('上传成功')
-  await phone.sees(contract.name)
+  await phone.upload(contract)
+  await phone.sees(contract)
 
   await phone.tap('上传文件')
   await phone.tap('图库')
@@ -74,7 +70,7 @@ test('the app in the shell of a phone', async () => {
   await phone.misses('可能已经成功')
   await shell.tell('App', 'backButton')
   await phone.tap('脚手架租赁合同')
-  await phone.sees(contract.name)
+  await phone.sees(contract)
 
   const process_id = new URLSearchParams(page.url().split('?')[1]).get('id')
   shell.close()

@@ -78,18 +78,14 @@ async function addFile(phone: Phone, name: string) {
   await phone.tap('新增')
   await phone.tap('请选择文件类型')
   await choose(phone, '施工图纸')
-  const chooser = phone.page.waitForEvent('filechooser')
-  await phone.tap('上传文件')
-  await phone.tap('选择文件（PDF/Word）')
-  await (await chooser).setFiles({ name, mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') })
-  await phone.toast('上传成功')
+  await phone.upload(name)
   await phone.tap('确认')
   await phone.sees(name)
 }
 async function changeType(phone: Phone, name: string) {
   await phone.tap(name)
   await phone.tap('修改')
-  await choose(phone, '施工图纸')
+  await choose(phone, '文件类型 施工图纸')
   await choose(phone, '竣工资料')
   await phone.tap('确认')
 }

@@ -1,8 +1,6 @@
 import { test } from 'vitest'
 import { signIn } from './app'
 
-const drawing = { name: '总平面图.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') }
-
 test('a project is registered for a tender, approved, and begun', async () => {
   const staff = await signIn('staff')
   await staff.tap('项目')
@@ -16,11 +14,7 @@ test('a project is registered for a tender, approved, and begun', async () => {
 
   await staff.tap('上传文件')
   await staff.choose({ 文件类型: '施工图纸' })
-  const chooser = staff.page.waitForEvent('filechooser')
-  await staff.tap('上传文件')
-  await staff.tap('选择文件（PDF/Word）')
-  await (await chooser).setFiles(drawing)
-  await staff.toast('上传成功')
+  await staff.upload('总平面图.pdf')
   await staff.tap('确认')
   await staff.tap('证书库选择')
   await staff.tap('董洁 空闲')

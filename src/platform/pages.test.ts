@@ -199,5 +199,5 @@ test('a browser that refuses to go back does not hold up the app', async () => {
   vi.mocked(history.go).mockImplementationOnce(() => {})
   goBack()
   open('c')
-  await vi.waitFor(() => expect(shown()).toBe(`${home} a b c`), 2000)
+  await vi.waitFor(() => expect(shown()).toBe(`${home} a b c`))
 })

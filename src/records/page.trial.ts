@@ -53,7 +53,7 @@ export function openTrial(
       const found = find()
       if (!found) throw new Error(`Nothing bears "${text}"`)
       return found
-    }, 10_000)
+    })
     place.click()
     await nextTick()
   }

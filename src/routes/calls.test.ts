@@ -237,10 +237,7 @@ test('the server knows every field by which records are searched, and finds all 
   for (const { url, flat, search, more } of searches) {
     const scope = effectScope()
     const { entries, values, filter } = scope.run(() => useSearch(search)) as ReturnType<typeof useSearch>
-    await vi.waitFor(() => expect(entries.value.length || !search.marking).toBeTruthy(), {
-      interval: 2,
-      timeout: 20_000,
-    })
+    await vi.waitFor(() => expect(entries.value.length || !search.marking).toBeTruthy(), { interval: 2 })
     const blank = Object.fromEntries(entries.value.map(({ prop }) => [prop, '']))
     const find = async (entered: object) => {
       Object.assign(values, blank, entered)
@@ -266,4 +263,4 @@ test('the server knows every field by which records are searched, and finds all 
     faults,
     'The server’s type has to declare these fields, or to say in its `filters` what they mean',
   ).toEqual([])
-}, 120_000)
+})

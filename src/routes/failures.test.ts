@@ -86,7 +86,7 @@ const isTold = () =>
 /** Parts of a page may come late. */
 const soon = (isSo: () => unknown) =>
   vi
-    .waitFor(() => isSo() || Promise.reject(), 2000)
+    .waitFor(() => isSo() || Promise.reject())
     .then(
       () => true,
       () => false,
@@ -96,27 +96,23 @@ test.each([
   ['an error without a text', refusal],
   ['nothing', nothing],
   ['an empty record', nonsense],
-])(
-  'every page says so when the server sends %s',
-  async (_, answer) => {
-    const faults: string[] = []
-    for (const route of routes) {
-      let asked = 0
-      const reply = () => {
-        asked++
-        return answer()
-      }
-      if (!(await open(route, { id: '1', marking: 'project_list' }, reply))) continue
-      if (!(await soon(() => !loads()))) faults.push(`${route} loads for ever`)
-      else if (told.some(text => text.startsWith('页面出错'))) faults.push(`${route} breaks`)
-      else if (asked && !(answer !== refusal && complete.includes(route)) && !(await soon(isTold)))
-        faults.push(`${route} says nothing`)
-      close()
+])('every page says so when the server sends %s', async (_, answer) => {
+  const faults: string[] = []
+  for (const route of routes) {
+    let asked = 0
+    const reply = () => {
+      asked++
+      return answer()
     }
-    expect(faults).toEqual([])
-  },
-  120_000,
-)
+    if (!(await open(route, { id: '1', marking: 'project_list' }, reply))) continue
+    if (!(await soon(() => !loads()))) faults.push(`${route} loads for ever`)
+    else if (told.some(text => text.startsWith('页面出错'))) faults.push(`${route} breaks`)
+    else if (asked && !(answer !== refusal && complete.includes(route)) && !(await soon(isTold)))
+      faults.push(`${route} says nothing`)
+    close()
+  }
+  expect(faults).toEqual([])
+})
 
 /** What pages need to open is answered by the server; what would change something fails. */
 const isRead = (path: string, { method }: RequestInit) =>
@@ -171,4 +167,4 @@ test('every form sends once, says what went wrong, and keeps what was typed', as
   }
   expect(faults).toEqual([])
   expect(sending.size).toBeGreaterThan(50)
-}, 120_000)
+})

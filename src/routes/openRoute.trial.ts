@@ -8,8 +8,8 @@ import { useUserStore } from '@/store/user'
 import { findPage } from './index'
 
 /**
- * Opens a page for a test, as this user, and waits until all that it has asked for is answered, and what was saved
- * before has ended. `serve` gives the text of an answer. Gives what closes the page, unless there is none.
+ * Opens a page for a test, as this user, and waits until its code and all that it has asked for have come, and what was
+ * saved before has ended. `serve` gives the text of an answer. Gives what closes the page, unless there is none.
  */
 export async function openRoute(
   route: string,
@@ -37,7 +37,7 @@ export async function openRoute(
   app.mount(document.body.appendChild(document.createElement('div')))
   let quiet = 0
   while (quiet < 4) {
-    await new Promise(done => setTimeout(done))
+    await vi.dynamicImportSettled()
     quiet = open || document.body.inert ? 0 : quiet + 1
   }
   return () => {

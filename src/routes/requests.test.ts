@@ -36,7 +36,7 @@ const find = (text: string, places = 'label, button, td, [role=tab], .van-field'
           (element.ariaLabel === text || element.textContent?.trim().startsWith(text)) &&
           !element.closest('[style*="display: none"], [class*="-leave-"]'),
       ) ?? Promise.reject(new Error(`Nothing bears "${text}"`)),
-    { timeout: 10_000, interval: 5 },
+    { interval: 5 },
   )
 async function tap(text: string, places?: string) {
   const place = await find(text, places)

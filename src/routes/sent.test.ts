@@ -93,7 +93,7 @@ test.each([
     /^(提交|保存|保存草稿)$/.test(textContent.trim()),
   )
   button?.click()
-  await vi.waitFor(() => expect(sent).toHaveBeenCalledOnce(), 3000)
+  await vi.waitFor(() => expect(sent).toHaveBeenCalledOnce())
   // Only servers that count versions are told one.
   const { version: _, ...body } = sent.mock.calls[0]?.[0] ?? {}
   expect(Object.keys(body).toSorted()).toEqual(names.split(' ').toSorted())

@@ -320,18 +320,14 @@ test.each<[string, Flow]>([
   ['codes and nothing, stored meanwhile', { odd: bare, meanwhile: 'uncounted' }],
   ['texts and choices beside an edited line', { odd: { ...texts, ...choices }, inLine: true }],
   ['amounts beside an edited line', { odd: numbers, inLine: true }],
-])(
-  'what others have stored stays: %s',
-  async (_, flow) => {
-    const faults: string[] = []
-    for (const form of forms) {
-      const { closes, lines } = form.family.form ?? {}
-      // What is entered about another record closes when that has changed.
-      if ((closes && flow.meanwhile === 'refused') || (flow.inLine && !lines)) continue
-      for (const fault of await findFaults(form, flow)) faults.push(`${form.route} ${fault}`)
-      close?.()
-    }
-    expect(faults).toEqual([])
-  },
-  60_000,
-)
+])('what others have stored stays: %s', async (_, flow) => {
+  const faults: string[] = []
+  for (const form of forms) {
+    const { closes, lines } = form.family.form ?? {}
+    // What is entered about another record closes when that has changed.
+    if ((closes && flow.meanwhile === 'refused') || (flow.inLine && !lines)) continue
+    for (const fault of await findFaults(form, flow)) faults.push(`${form.route} ${fault}`)
+    close?.()
+  }
+  expect(faults).toEqual([])
+})

@@ -372,7 +372,7 @@ it('asks before it adds a record again that may be there', async () => {
   expect(saved).toHaveLength(1)
   vi.mocked(confirm).mockResolvedValueOnce(true)
   await page.tap('提交')
-  await vi.waitFor(() => expect(page.context.close).toHaveBeenCalledOnce(), 3000)
+  await vi.waitFor(() => expect(page.context.close).toHaveBeenCalledOnce())
   expect(saved).toHaveLength(2)
 })
 

@@ -56,7 +56,7 @@ it('leaves alone what somebody else has changed in an entry while its sheet was 
   const inputs = () => [...document.querySelectorAll('textarea')]
 
   await page.tap('修改')
-  await vi.waitFor(() => expect(inputs()).toHaveLength(2), 10_000)
+  await vi.waitFor(() => expect(inputs()).toHaveLength(2))
   const [, remark] = inputs()
   if (!remark) throw new Error('No remark')
   remark.value = '不含支撑'
