@@ -8,6 +8,9 @@ const purifier = createPurifier(window)
 purifier.addHook('afterSanitizeAttributes', element => {
   // Those of the editor. Others could pass for the app's own, which it styles, or taps when the user goes back.
   for (const name of [...element.classList]) if (!name.startsWith('ql-')) element.classList.remove(name)
+  // Its readers lack the styles of the editor.
+  const [, align] = /ql-align-(\w+)/.exec(element.className) ?? []
+  if (align) (element as HTMLElement).style.textAlign ||= align
   if (element.tagName !== 'A') return
   if (/^https?:\/\//i.test(element.getAttribute('href') ?? '')) {
     element.setAttribute('target', '_blank')

@@ -33,6 +33,7 @@ test.each([
   ['its inset', '<p style="padding-left: 2em;">1</p>', '<p style="margin-left: 2em;">12</p>'],
   ['what is struck out', '<p><del>1</del></p>', '<p><s>12</s></p>'],
   ['its wide spaces', '<p>\u3000\u30001</p>', '<p>\u3000\u300012</p>'],
+  ['its place', '<h1 class="ql-align-center">1</h1>', '<h1 style="text-align: center;">12</h1>'],
   ['its colour', '<p><mark>1</mark></p>', '<p><span style="background-color: #ffff00;">12</span></p>'],
   ['its lines', '<p style="white-space: pre-wrap">0\n1</p>', '<p>0</p><p>12</p>'],
 ])('a changed line keeps %s', (_, html, kept) => {
