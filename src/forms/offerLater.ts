@@ -31,10 +31,8 @@ export async function waitForOptions(event: Event, missing: () => Offered['retry
   if (!retry) return
   event.stopPropagation()
   const hide = showLoading()
-  let isLeft = false
-  window.addEventListener('popstate', () => (isLeft = true), { once: true })
   await retry()
-  hide()
+  const isLeft = hide()
   await nextTick()
   // By then its page or sheet may be gone, or its user may have gone back.
   if (!isLeft && !missing() && control.getClientRects().length) control.click()

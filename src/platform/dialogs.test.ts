@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { notice } from './messages'
+import { notice, showLoading } from './messages'
 import { asRoute, makeContext, openPage, type Page, topPage } from './pages'
 
 /** A browser takes a moment to go back. */
@@ -26,4 +26,15 @@ test('a message stays until its user has answered it, also when the app closes t
   expect(dialog()?.textContent).toContain('登录已失效')
   dialog()?.querySelector<HTMLElement>('.van-dialog__confirm')?.click()
   expect(await Promise.all(answers)).toEqual([false, true])
+})
+
+test('going back ends a wait, and leaves the page', async () => {
+  openPage(asRoute('form'))
+  const veil = () =>
+    document.querySelector('.van-toast--loading:not([class*="leave"], [style*="display: none"])')
+  const hide = showLoading()
+  await vi.waitFor(() => expect(veil()).toBeTruthy())
+  history.go(-1)
+  await pause()
+  expect([veil(), topPage.value?.route, hide()]).toEqual([null, 'form', true])
 })

@@ -38,24 +38,28 @@ export function takeBack(message: string) {
 }
 
 /**
- * Covers the page until the function that it returns is called, or the user has gone back. With a delay, not when
- * something else is said before.
+ * Covers the page until its user goes back, or the function that it returns is called: that tells whether he has. With a
+ * delay, not when something else is said before.
  */
 export function showLoading(message = '', delay = 0) {
   const before = latest
   let mine = 0
+  let isLeft = false
+  const onClose = () => {
+    isLeft = true
+  }
   const timer = setTimeout(async () => {
     if (latest !== before) return
     mine = ++latest
     const { showLoadingToast } = await controls()
-    if (mine === latest) showLoadingToast({ message, duration: 0, forbidClick: true })
+    if (mine === latest)
+      showLoadingToast({ message, duration: 0, forbidClick: true, closeOnClick: true, onClose })
   }, delay)
-  const hide = () => {
+  return () => {
     clearTimeout(timer)
     if (mine === latest) closeMessage()
+    return isLeft
   }
-  window.addEventListener('popstate', () => document.body.inert || hide(), { once: true })
-  return hide
 }
 
 /**
@@ -78,8 +82,8 @@ function show(options: DialogOptions, page?: Page) {
           done(answer)
         }
         const stop = watch(topPage, () => isLate() && end())
-        // Going back taps what dims the page. By itself the control would close at each step of the browser, also at that
-        // of a page that is just closing.
+        // Only going back taps what dims the page. By itself the control would close at each step of the browser, also at
+        // that of a page that is just closing.
         const onClickOverlay = ({ isTrusted }: Event) => isTrusted || end()
         const all = { ...options, closeOnPopstate: false, onClickOverlay }
         showDialog(all).then(

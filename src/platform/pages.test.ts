@@ -11,6 +11,7 @@ import {
   stack,
   switchTab,
   topPage,
+  uncover,
 } from './pages'
 import { storage } from './storage'
 
@@ -23,13 +24,21 @@ const travel = history.go.bind(history)
 vi.spyOn(history, 'go').mockImplementation(pages => void setTimeout(travel, 10, pages))
 const back = () => history.go(-1)
 const forward = () => history.go(1)
-const settled = () => new Promise(done => setTimeout(done, 150))
+const pause = (time: number) => new Promise(done => setTimeout(done, time))
+const settled = () => pause(150)
 
 const open = (...routes: string[]) => {
   for (const route of routes) openPage(asRoute(route))
 }
 const shownPage = () => makeContext(topPage.value as Page).context
 const shown = () => stack.map(page => page.address).join(' ')
+function cover(zIndex = '', className = 'van-overlay') {
+  const sheet = document.body.appendChild(document.createElement('div'))
+  sheet.className = className
+  sheet.style.zIndex = zIndex
+  sheet.addEventListener('click', () => sheet.remove())
+  return sheet
+}
 
 beforeEach(async () => {
   storage.set('token', 'signed in')
@@ -102,41 +111,54 @@ test('"forward" opens a form or a picker again only for the page that waits for 
   await vi.waitFor(() => expect(`${shown()} ${window.location.hash}`).toBe(`${home} list form #/form`))
 })
 
-test('a sheet over the page takes the back key for itself', async () => {
+test('a sheet that has closed takes no step back', async () => {
   open('a')
-  const page = topPage.value
-  const sheet = document.body.appendChild(document.createElement('div'))
-  sheet.className = 'van-overlay'
-  back()
-  await settled()
-  expect(topPage.value).toBe(page)
-  expect(window.location.hash).toBe('#/a')
+  const sheet = cover()
   sheet.style.display = 'none'
   back()
   await settled()
   expect(shown()).toBe(home)
+  sheet.remove()
 })
 
-test('two quick steps back over a sheet leave the page where it was', async () => {
-  open('list', 'form')
-  const sheet = document.body.appendChild(document.createElement('div'))
-  sheet.className = 'van-overlay'
-  sheet.addEventListener('click', () => sheet.remove())
-  back()
-  back()
-  await settled()
-  open('picker')
-  goBack()
-  await settled()
-  expect(`${shown()} ${window.location.hash}`).toBe(`${home} list form #/form`)
+test.each([0, 5, 50])(
+  'a step back %i ms after the one that closed a sheet closes nothing else',
+  async gap => {
+    open('list', 'form')
+    const [below, above] = [cover('1'), cover('2')]
+    async function backTwice() {
+      back()
+      await pause(gap)
+      back()
+      await pause(300)
+    }
+    await backTwice()
+    expect([above.isConnected, below.isConnected, shown()]).toEqual([false, true, `${home} list form`])
+    await backTwice()
+    expect([below.isConnected, shown()]).toEqual([false, `${home} list form`])
+    open('picker')
+    goBack()
+    await settled()
+    expect(`${shown()} ${window.location.hash}`).toBe(`${home} list form #/form`)
+  },
+)
 
-  // What the app closes by then closes all the same.
-  document.body.append(sheet)
+test('what the app closes right after a step back closes all the same', async () => {
+  open('list', 'form')
+  const sheet = cover()
   back()
   await vi.waitFor(() => expect(sheet.isConnected).toBe(false))
   void shownPage().close()
   await settled()
   expect(`${shown()} ${window.location.hash}`).toBe(`${home} list #/list`)
+})
+
+test('two quick presses of the back key answer the dialog, and leave the veil beneath it', () => {
+  const [veil, dialog] = [cover('1', 'van-toast--loading'), cover('2')]
+  uncover()
+  uncover()
+  expect([veil.isConnected, dialog.isConnected]).toEqual([true, false])
+  veil.remove()
 })
 
 test('tabs stay as they were left until the app starts anew', async () => {
@@ -199,5 +221,8 @@ test('a browser that refuses to go back does not hold up the app', async () => {
   vi.mocked(history.go).mockImplementationOnce(() => {})
   goBack()
   open('c')
-  await vi.waitFor(() => expect(shown()).toBe(`${home} a b c`))
+  expect(shown()).toBe(`${home} a c`)
+  await vi.waitFor(() => expect(window.location.hash).toBe('#/c'))
+  goBack()
+  await vi.waitFor(() => expect(window.location.hash).toBe('#/a'))
 })

@@ -18,9 +18,8 @@ import type { Answers } from './pageAnswers'
 import { getToken } from './storage'
 
 /*
- * One stack of pages, kept in step with the browser's history: the back key, the browser's back button and
- * goBack() are the same thing. A page is known by its place in the stack, not by its route, so that a detail
- * page can open over itself.
+ * One stack of pages, which the browser's history follows: the back key, the browser's back button and goBack() are the
+ * same thing. A page is known by its place in the stack, not by its route, so that a detail page can open over itself.
  */
 
 export type Query = Readonly<Record<string, string>>
@@ -51,7 +50,10 @@ export const livingPages = computed(() => [...tabs, ...stack.filter(page => !isT
 /** The page that was last opened at each place of the history. */
 const latest = new Map<number, Page>()
 
+/** Where the browser is. It needs a moment to follow. */
 const place = () => Number(history.state.position ?? 0)
+/** Where it has to be. */
+const topPlace = () => topPage.value?.place ?? place()
 export const homeRoute = (): Route => (getToken() ? 'pages/tabbar/home' : 'pages/login/index')
 
 /**
@@ -60,20 +62,13 @@ export const homeRoute = (): Route => (getToken() ? 'pages/tabbar/home' : 'pages
  */
 export const asRoute = (address: string) => address as Route
 
-function makePage(address: string, hears: Hears = {}, opener?: Page): Page {
+function makePage(place: number, address: string, hears: Hears = {}, opener?: Page): Page {
   const [route = '', search = ''] = address.split(/\?(.*)/s)
   const living = tabs.find(page => page.route === route)
-  if (living) return Object.assign(living, { place: place() })
-  const page = {
-    key: ++keys,
-    route,
-    query: Object.fromEntries(new URLSearchParams(search)),
-    address,
-    hears,
-    opener,
-    place: place(),
-  }
-  latest.set(page.place, page)
+  if (living) return Object.assign(living, { place })
+  const query = Object.fromEntries(new URLSearchParams(search))
+  const page = { key: ++keys, route, query, address, hears, opener, place }
+  latest.set(place, page)
   if (isTab(route)) tabs.push(page)
   return page
 }
@@ -86,29 +81,31 @@ function addressOf(route: string, query: QueryInput = {}) {
   return String(search) ? `${path}?${search}` : path
 }
 
-/** Going back takes the browser a moment; whatever is asked for meanwhile waits its turn. */
+/** What the browser is asked for while it goes back waits its turn. */
 let lastStep = Promise.resolve()
 let waiting = 0
 function inTurn(step: () => void | Promise<void>) {
-  if (!waiting) {
-    const result = step()
-    if (!result) return
-    waiting++
-    lastStep = result.finally(() => waiting--)
-  } else {
-    waiting++
-    lastStep = lastStep.then(step).finally(() => waiting--)
-  }
-  return lastStep
+  const result = waiting ? lastStep.then(step) : step()
+  if (!result) return
+  waiting++
+  lastStep = result.finally(() => waiting--)
 }
 
-/** A browser that was asked too often stays where it is; nobody may wait for it for ever. */
-const travel = (pages: number, listening = true) =>
-  new Promise<void>(done => {
-    window.addEventListener('popstate', () => done(), { once: true })
-    setTimeout(done, 1000)
-    history.go(pages, listening)
-  })
+/**
+ * Takes the browser to a place of its history, whatever steps its user takes meanwhile. A browser that was asked too often
+ * stays where it is for some seconds; nobody may wait for it for ever.
+ */
+async function travel(target: number) {
+  for (let tries = 0; tries < 5 && place() !== target; tries++) {
+    await new Promise<void>(done => {
+      window.addEventListener('popstate', () => done(), { once: true })
+      setTimeout(done, 1000)
+      history.go(target - place())
+    })
+    // A step that is still under way would lead past it.
+    if (place() !== target) await new Promise(done => setTimeout(done, 50))
+  }
+}
 
 /**
  * Opens a page on top of the others. Its answers come to `hears`, each once at most, and to nobody else.
@@ -118,19 +115,15 @@ export function openPage(route: Route, query: QueryInput = {}, hears: Hears = {}
   if (document.body.inert) return
   const address = addressOf(route, query)
   if (isTab(address.split('?')[0] ?? '')) return startWith(address)
-  inTurn(() => {
-    history.push(`/${address}`)
-    stack.push(makePage(address, hears, topPage.value))
-  })
+  stack.push(makePage(topPlace() + 1, address, hears, topPage.value))
+  inTurn(() => history.push(`/${address}`))
 }
 
 /** Opens a page in place of the one that shows. */
 export function redirectTo(route: Route, query: QueryInput = {}) {
-  inTurn(() => {
-    const address = addressOf(route, query)
-    history.replace(`/${address}`)
-    stack.splice(-1, 1, makePage(address))
-  })
+  const address = addressOf(route, query)
+  stack.splice(-1, 1, makePage(topPlace(), address))
+  inTurn(() => history.replace(`/${address}`))
 }
 
 /** Opens a page with none beneath it. The tabs start anew. */
@@ -145,22 +138,23 @@ export function switchTab(route: Route) {
 }
 
 function startWith(address: string) {
-  inTurn(() => {
-    const above = place() - (stack[0]?.place ?? place())
-    const replace = () => {
-      history.replace(`/${address}`)
-      stack.splice(0, stack.length, makePage(address))
-    }
-    return above > 0 ? travel(-above, false).then(replace) : replace()
-  })
+  // Its user may have gone back to before the first page.
+  const first = Math.min(place(), stack[0]?.place ?? place())
+  stack.splice(0, stack.length, makePage(first, address))
+  inTurn(() => travel(first).then(() => history.replace(`/${address}`)))
 }
 
 /** Closes a number of pages; the first one, or more than there are, lead home. */
-const leave = (pages: number) => (stack.length > pages ? travel(-pages) : startWith(homeRoute()))
+function leave(pages: number) {
+  if (stack.length <= pages) return startWith(homeRoute())
+  stack.splice(-pages)
+  const top = topPlace()
+  inTurn(() => travel(top))
+}
 
 /** What a tap on "back" does. Pages that close by themselves use `close` of usePage(). */
 export function goBack() {
-  if (!waiting) inTurn(() => leave(1))
+  if (!waiting) leave(1)
 }
 
 /** What lies over the page: the panel, sheet, dialog or veil that was opened last. What is being saved covers all. */
@@ -172,59 +166,45 @@ export function findCover() {
   return covers.sort((a, b) => Number(a.style.zIndex) - Number(b.style.zIndex)).at(-1)
 }
 
-/** Until when steps back do nothing: their user has taken them before he saw what an earlier one did. */
+/** Until when steps back do nothing: their user has taken them before he saw what the last one has taken away. */
 let unseenUntil = 0
 
-/** Takes away what lies over the page, as the browser's back button does. False when there is nothing. */
+/** Takes away what lies over the page, one thing with each step back. False when there is nothing. */
 export function uncover() {
-  if (performance.now() < unseenUntil) return true
-  if (!findCover()) return false
-  window.dispatchEvent(new PopStateEvent('popstate', { state: window.history.state }))
+  const isSeen = !waiting && performance.now() > unseenUntil
+  const cover = isSeen ? findCover() : undefined
+  if (isSeen && !cover) return false
+  cover?.click()
+  const top = topPlace()
+  inTurn(async () => {
+    await new Promise<void>(whenDrawn)
+    await travel(top)
+    unseenUntil = performance.now() + 100
+  })
   return true
-}
-
-/** Undoes steps of the browser. Its user may go another one meanwhile. */
-async function returnToTop() {
-  unseenUntil = Number.POSITIVE_INFINITY
-  await new Promise<void>(whenDrawn)
-  for (let tries = 0; tries < 20; tries++) {
-    const steps = (topPage.value?.place ?? place()) - place()
-    if (!steps) break
-    await travel(steps, false)
-  }
-  unseenUntil = performance.now() + 100
 }
 
 /** "Forward" opens a page again, unless it is to tell something to a page that has closed. */
 function openAgain(address: string) {
   const before = latest.get(place())
-  const isNext = place() === (topPage.value?.place ?? 0) + 1
+  const isNext = place() === topPlace() + 1
   const isHeard = isNext && before && (before.opener === topPage.value || !Object.keys(before.hears).length)
-  if (isHeard && before.address === address) stack.push(makePage(address, before.hears, topPage.value))
-  else inTurn(returnToTop)
+  if (isHeard && before.address === address)
+    stack.push(makePage(place(), address, before.hears, topPage.value))
+  else inTurn(() => travel(topPlace()))
 }
 
+/** Steps that the browser takes at its user's wish. What the app itself asks for is done in turn. */
 history.listen((to, from, { delta }) => {
-  // What the app itself asks for counts.
-  if (delta && (waiting ? unseenUntil === Number.POSITIVE_INFINITY : performance.now() < unseenUntil)) {
-    if (!waiting) inTurn(returnToTop)
-    return
-  }
-  const typed = !delta && to !== from
-  const cover = waiting || typed ? undefined : findCover()
-  if (cover) {
-    // Back takes away what lies over the page, not the page with all that was entered.
-    cover.click()
-    inTurn(returnToTop)
-    return
-  }
+  const isTyped = !delta && to !== from
+  if (waiting || (!isTyped && uncover())) return
   const address = to.replace(/^\//, '')
   const index = stack.findIndex(page => page.place === place())
   if (index >= 0 && stack[index]?.address === address) stack.splice(index + 1)
-  else if (index >= 0) stack.splice(index, stack.length, makePage(address))
-  else if (place() <= (topPage.value?.place ?? 0)) startWith(homeRoute())
+  else if (index >= 0) stack.splice(index, stack.length, makePage(place(), address))
+  else if (place() <= topPlace()) startWith(homeRoute())
   else if (delta) openAgain(address)
-  else stack.push(makePage(address))
+  else stack.push(makePage(place(), address))
 })
 
 /** The address that the app was opened with, as a route with its query. */
@@ -282,8 +262,8 @@ export function makeContext(page: Page) {
     answer: (name, ...[answer]) => tell(name, answer),
     close(pages = 1) {
       if (!isShown()) return false
-      // It may be closing already.
-      return inTurn(() => (isShown() ? leave(pages) : undefined)) ?? Promise.resolve()
+      leave(pages)
+      return lastStep
     },
     reply(name, answer) {
       if (context.close()) tell(name, answer)
