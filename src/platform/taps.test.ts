@@ -7,7 +7,10 @@ function touch(place: Element, events: string[], clientX = 200) {
   for (const type of events)
     place.dispatchEvent(new MouseEvent(type, { bubbles: true, detail: 1, clientX, clientY: 700 }))
 }
-const tap = (place: Element, clientX?: number) => touch(place, ['pointerdown', 'mousedown', 'click'], clientX)
+function tap(place: Element, clientX = 200, movedTo = clientX) {
+  touch(place, ['pointerdown'], clientX)
+  touch(place, ['mousedown', 'click'], movedTo)
+}
 
 test('a sheet that slides away takes no more taps, and gives none to what lies beneath', async () => {
   document.body.innerHTML = '<button>提交审批</button><div><button>确认</button></div>'
@@ -43,6 +46,7 @@ test.each([
   // It slides for a while.
   setTimeout(() => sheet?.dispatchEvent(new Event('transitionend', { bubbles: true })), 300)
   await vi.advanceTimersByTimeAsync(delay)
-  tap(sheet?.firstElementChild as Element)
+  // The browser moves it onto the nearest control.
+  tap(sheet?.firstElementChild as Element, 200, 240)
   expect(decide).toHaveBeenCalledTimes(times)
 })
