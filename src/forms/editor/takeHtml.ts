@@ -63,14 +63,13 @@ export function takeHtml(editor: Quill, html: string) {
   // single cell is copied for its text.
   sanitise = pasted => (pasted.match(/<t[dh]\b/g)?.length === 1 ? '' : cleanHtml(pasted))
   match('*', (_, text) => format(text, { font: null, size: null, margin: null, textIndent: null }))
-  const { convert, onPaste } = clipboard
-  clipboard.onPaste = (range, pasted) => {
-    const [line] = editor.getLine(range.index)
-    const { font, size } = editor.getFormat(range.index)
-    const here = { ...line?.formats(), font, size }
-    clipboard.convert = (...what) => inherit(convert.apply(clipboard, what), here)
-    const rest = editor.getLength() - range.index - range.length
-    onPaste.call(clipboard, range, pasted)
+  clipboard.onPaste = ({ index, length }, pasted) => {
+    const formats = editor.getFormat(index)
+    const { font, size } = formats
+    const here = { ...editor.getLine(index)[0]?.formats(), font, size }
+    const text = inherit(clipboard.convert(pasted, formats), here)
+    const rest = editor.getLength() - index - length
+    editor.updateContents(new Delta().retain(index).delete(length).concat(text), 'user')
     // The cursor comes behind it, also when a piece has added lines.
     editor.setSelection(editor.getLength() - rest, 'user')
   }
