@@ -16,13 +16,23 @@ export interface Part {
   blocks: readonly string[]
 }
 
-const isBlock = (node: Node) =>
-  node instanceof Element &&
-  node.matches('p, h1, h2, h3, h4, h5, h6, ol, ul, blockquote, div, section, article, hr, table, pre, figure')
+/** What stands on lines of its own. */
+const block = '(p|h[1-6]|[ou]l|blockquote|div|section|article|center|hr|table|pre|figure)\\b'
+const isBlock = ({ nodeName }: Node) => new RegExp(`^${block}`, 'i').test(nodeName)
 
-/** The editor would put two lines into one that have only white space or a comment between them. */
-const comments = /<!--.*?-->/gs
-const beforeBlock = /\s+(?=<(p|h\d|[ou]l|blockquote|div|section|article|table)\b)/g
+/**
+ * The editor would put two lines into one that have only white space or something empty between them, and an image into
+ * the line below.
+ */
+const divideLines = (html: string) =>
+  html
+    .replace(/<!--.*?-->|<(a|span)\b[^>]*><\/\1>/gs, '')
+    .replace(new RegExp(`\\s+(?=<${block})`, 'g'), '')
+    .replace(new RegExp(`<img[^>]*>(?=<${block})`, 'g'), '$&<br>')
+
+/** Of two lines that stand in no paragraph, what kept them apart may be gone. */
+const runOn = (text: string, next: string) =>
+  !new RegExp(`(^|</?${block}[^>]*>)\\s*$`).test(text) && !new RegExp(`^\\s*<${block}`).test(next)
 
 /** The elements of a text. What stands between two of them is one part, too. Nothing of it may run in the page. */
 function separate(text: Element) {
@@ -55,8 +65,7 @@ export function keepParts(editor: Quill, html: string) {
   const frame = findFrame(body)
   const came = separate(frame).map(html => {
     // Without another line behind it, the editor would leave out where this one ends.
-    const plain = `${html}<p>.</p>`.replace(comments, '').replace(beforeBlock, '')
-    const text = editor.clipboard.convert({ html: plain })
+    const text = editor.clipboard.convert({ html: divideLines(`${html}<p>.</p>`) })
     return { html, text: text.slice(0, text.length() - 1) }
   })
   frame.textContent = '\ue000'
@@ -118,13 +127,11 @@ export function keepParts(editor: Quill, html: string) {
       texts[at] = (before === last ? '' : before?.hidden) + part.html + part.hidden
       last = part
     }
-    // Of two lines that stand in no paragraph, what kept them apart may be gone.
-    const text = texts.reduce((all, next) => {
-      const runOn = /^[^<]/.test(next) && /[^>]/.test(all.trimEnd().slice(-1))
-      return all + (runOn ? '<br>' : '') + next
-    }, '')
+    const lines = texts
+      .filter(Boolean)
+      .map((text, i, all) => (runOn(all[i - 1] ?? '', text) ? `<div>${text}</div>` : text))
     // The frame goes when all that it held was deleted.
-    return isNew && !last ? text : above + text + below
+    return isNew && !last ? lines.join('') : [above, ...lines, below].join('')
   }
 }
 

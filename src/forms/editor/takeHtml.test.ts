@@ -34,6 +34,7 @@ test.each([
   ['what is struck out', '<p><del>1</del></p>', '<p><s>12</s></p>'],
   ['its wide spaces', '<p>\u3000\u30001</p>', '<p>\u3000\u300012</p>'],
   ['its place', '<h1 class="ql-align-center">1</h1>', '<h1 style="text-align: center;">12</h1>'],
+  ['its place from before there were styles', '<center>1</center>', '<p style="text-align: center;">12</p>'],
   ['its colour', '<p><mark>1</mark></p>', '<p><span style="background-color: #ffff00;">12</span></p>'],
   ['its lines', '<p style="white-space: pre-wrap">0\n1</p>', '<p>0</p><p>12</p>'],
 ])('a changed line keeps %s', (_, html, kept) => {
@@ -46,6 +47,7 @@ test.each([
   ['a list begins where it began', '<ol start="3"><li>', '</li></ol>'],
   ['a formatted line stays apart', '<b>1</b>\n<p>', '</p>'],
   ['bars above and below stay', '<div class="bar"></div><p>', '</p><div class="bar"></div>'],
+  ['a table below a picture stays one', `<img src="https://x.example/a.png">${table}<p>`, '</p>'],
   ['a frame stays around its only paragraph', '<div style="border: 1px solid"><p>', '</p></div>'],
 ])('when something is written there, %s', (_, above, below) => {
   const editor = edit(`${above}2${below}`)
@@ -95,9 +97,9 @@ test('there is always a line to write in beside a table', () => {
 })
 
 test('lines that stand in no paragraph stay apart when what was between them is deleted', () => {
-  const editor = edit('1<hr>2')
+  const editor = edit('1<hr><b>2</b>')
   editor.deleteText(2, 1, 'user')
-  expect(editor.readHtml()).toBe('1<br>2')
+  expect(editor.readHtml()).toBe('1<div><b>2</b></div>')
 })
 
 test.each([

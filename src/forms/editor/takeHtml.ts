@@ -35,8 +35,8 @@ export function takeHtml(editor: Quill, html: string) {
     return inherit(text, { color, font: face, size: sizes[Number(size) - 1] })
   })
   match('[style*=background]', ({ style }, text) => inherit(text, { backgroundColor: style.backgroundColor }))
-  match('[class*=ql-align]', ({ className }, text) =>
-    inherit(text, { align: /ql-align-(\w+)/.exec(className)?.[1] }),
+  match('center, [class*=ql-align]', ({ className }, text) =>
+    inherit(text, { align: /ql-align-(\w+)/.exec(className)?.[1] ?? 'center' }),
   )
   match('mark', (_, text) => inherit(text, { backgroundColor: '#ffff00' }))
   match('p, [style*=text-indent]', ({ className, style }, text) => {
