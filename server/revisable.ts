@@ -3,8 +3,6 @@ import { type Call, type Data, type Declaration, defineType, only, pick, refuse,
 interface Revision {
   marking: string
   name: string
-  /** Whoever holds it may revise. */
-  right: string
   /** The field that says what is revised. */
   of: string
   /** What was revised, why, and how far that came. */
@@ -21,7 +19,7 @@ const written = (value: unknown) =>
  * A type whose approved records change through revisions: copies of the whole form, with a reason and an approval of
  * their own.
  */
-export function revisable(type: Declaration, { marking, name, right, of, seeds }: Revision): Declaration[] {
+export function revisable(type: Declaration, { marking, name, of, seeds }: Revision): Declaration[] {
   const { form = [], api } = type
   const fields = form.map(({ name }) => name)
   const copy = (record: Data = {}) => only(record, fields)
@@ -38,7 +36,8 @@ export function revisable(type: Declaration, { marking, name, right, of, seeds }
     },
     buttons: {
       ...type.buttons,
-      is_update: ({ approve_status }, call) => approve_status === 99 && call.may(right),
+      is_update: ({ approve_status }, call) =>
+        approve_status === 99 && call.may(call.kinds.get(marking)?.rights.add),
     },
     filters: { ...type.filters, is_update: record => record.btn.is_update },
   })

@@ -208,7 +208,6 @@ const project = defineType({
 export default revisable(project, {
   marking: 'project_update',
   name: '项目修订',
-  right: 'projectManagement/projectList/update/form',
   of: 'project_id',
   seeds: [
     ['临江科创中心机电安装', '业主增加地下室排风系统，工程造价相应核增', 99],

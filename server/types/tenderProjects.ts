@@ -125,7 +125,6 @@ const project = defineType({
 export default revisable(project, {
   marking: 'tender_update',
   name: '投标修订',
-  right: 'tender/project/update/form',
   of: 'tender_id',
   seeds: [
     ['临江高铁站前广场', '招标公告补遗，工程造价按最新控制价修订', 99],
