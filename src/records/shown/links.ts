@@ -17,6 +17,12 @@ export function follow(link: Link, hears?: Hears) {
   else openRecordDetail(...link, hears)
 }
 
+/**
+ * A tap anywhere on a card or a row opens it. Keyboards and screen readers do so by what names it, which is no real
+ * button: its text could not be selected.
+ */
+export const opener = { role: 'button', tabindex: 0 }
+
 /** The link to the record that a field names. */
 export function linkOf(record: AnyRecord, field: Text<AnyRecord>, fields: AnyFields = {}): Link | undefined {
   if (typeof field !== 'string') return undefined
