@@ -26,6 +26,23 @@ test.each([
   expect(after.update_list.slice(0, 2).map((revision: Data) => revision.id)).toEqual(revisions.toReversed())
 })
 
+// These two see the records only because they choose from them elsewhere.
+test.each([
+  ['/project/project', '13800010016'],
+  ['/tender/project', '13800010012'],
+])('a revision of %s is offered to those who may make it', async (api, other) => {
+  const offered = async (account: string) => {
+    const user = await trial.as(account)
+    const { data } = await user(`${api}/list`, {
+      page: 1,
+      page_size: 1,
+      search_field: { approve_status: 99 },
+    })
+    return data.list[0].btn.is_update
+  }
+  expect([await offered('staff'), await offered(other)]).toEqual([true, false])
+})
+
 test('what a revision leaves alone follows the project, and nobody saves or approves it unseen', async () => {
   const api = '/project/project'
   const [staff, manager] = [await trial.as('staff'), await trial.as('manager')]
