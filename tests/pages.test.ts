@@ -120,13 +120,9 @@ test('the keyboard goes into what opens over the page, stays there, and comes ba
   await phone.sees('请假新增')
 })
 
-test('the keyboard opens records and their lines, and turns to another tab', async () => {
+test('the keyboard turns to another tab, and opens records and their lines', async () => {
   const phone = await signIn('staff')
   const { page } = phone
-  await phone.open('workBenchOnSite/pages/material/put/index')
-  await page.getByRole('button', { name: '5层混凝土入库' }).press('Enter')
-  await page.getByRole('button', { name: 'C30商品混凝土' }).press('Enter')
-  await page.getByRole('dialog').getByText('C30商品混凝土').waitFor()
   await phone.open('subPages/pages/home/not_todo')
   // The code for keyboards comes after the first page.
   await expect
@@ -135,4 +131,8 @@ test('the keyboard opens records and their lines, and turns to another tab', asy
       return page.getByRole('tab', { name: '我已审批', selected: true }).count()
     })
     .toBe(1)
+  await page.evaluate(() => location.assign('#/workBenchOnSite/pages/material/put/index'))
+  await page.getByRole('button', { name: '5层混凝土入库' }).press('Enter')
+  await page.getByRole('button', { name: 'C30商品混凝土' }).press('Enter')
+  await page.getByRole('dialog').getByText('C30商品混凝土').waitFor()
 })

@@ -45,7 +45,7 @@ window.addEventListener(
 // This code comes after the first page, on which something may be open already.
 enter()
 
-/** The control kit names buttons that no key presses. */
+/** What only bears the role of a button is pressed by no key. */
 window.addEventListener('keydown', event => {
   const { key, target } = event
   if (!/^( |Enter)$/.test(key) || !(target as Element).matches('[role="button"]:not(button)')) return
