@@ -1,4 +1,4 @@
-import { test } from 'vitest'
+import { expect, test } from 'vitest'
 import { approve, signIn } from './app'
 
 const list = 'workFinance/pages/everydayPay/index'
@@ -58,4 +58,27 @@ test('a project payment takes over its contract, and settles a bill of that proj
   await staff.tap('确定')
   await staff.misses('塔吊租赁合同')
   await staff.misses('864000.00')
+})
+
+test('a tap beside an amount or a short text goes on at its end, one on its first sign before it', async () => {
+  const staff = await signIn('staff')
+  await staff.open('workFinance/pages/everydayPay/form')
+  for (const [label, text, length] of [
+    ['申请金额(元)', '15000', 38],
+    ['用途说明', '办公用品', 54],
+  ] as const) {
+    const field = staff.page.getByLabel(label, { exact: true })
+    await field.fill(text)
+    const { x = 0, y = 0, width = 0 } = (await field.boundingBox()) ?? {}
+    const start = x + width - length
+    for (const [place, result] of [
+      [start, `7${text}`],
+      [start - 50, `7${text}7`],
+    ] as const) {
+      await field.blur()
+      await staff.page.touchscreen.tap(place, y + 11)
+      await staff.page.keyboard.type('7')
+      await expect.poll(() => field.inputValue()).toBe(result)
+    }
+  }
 })
