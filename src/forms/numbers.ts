@@ -27,7 +27,7 @@ export function shownNumber(label: string, value: unknown) {
 export function numberMistake(
   label: string,
   value: unknown,
-  { money = isYuan(label) && !label.includes('单价'), signed = false } = {},
+  { money = isYuan(label) && !label.includes('单价'), signed = false as boolean | 'rarely' } = {},
 ) {
   const typed = String(value ?? '').trim()
   if (!typed) return undefined

@@ -52,7 +52,7 @@ function wrongNumber(fields: AnyOwnFields = {}, line: AnyRecord, stored: AnyReco
     const { title, signed = false } = field
     const mistake = numberMistake(title, line[name], {
       ...(meaningOf(name) === 'money' && { money: true }),
-      signed: Boolean(signed),
+      signed,
     })
     if (mistake) return `${title}：${mistake}`
   }
