@@ -63,14 +63,20 @@ test('a project payment takes over its contract, and settles a bill of that proj
 test('a tap beside an amount or a short text goes on at its end, one on its first sign before it', async () => {
   const staff = await signIn('staff')
   await staff.open('workFinance/pages/everydayPay/form')
-  for (const [label, text, length] of [
-    ['申请金额(元)', '15000', 38],
-    ['用途说明', '办公用品', 54],
+  for (const [label, text] of [
+    ['申请金额(元)', '15000'],
+    ['用途说明', '办公用品'],
   ] as const) {
     const field = staff.page.getByLabel(label, { exact: true })
     await field.fill(text)
     const { x = 0, y = 0, width = 0 } = (await field.boundingBox()) ?? {}
-    const start = x + width - length
+    const length = await field.evaluate((element, text) => {
+      const line = document.body.appendChild(document.createElement('span'))
+      line.textContent = text
+      line.style.font = getComputedStyle(element).font
+      return line.getBoundingClientRect().width
+    }, text)
+    const start = x + width - length + 2
     for (const [place, result] of [
       [start, `7${text}`],
       [start - 50, `7${text}7`],

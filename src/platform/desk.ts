@@ -7,7 +7,9 @@ import { findCover, uncover } from './pages'
  * Sheets, panels and dialogs follow the element that dims the page. The keyboard goes into them when they open, stays
  * there, and returns to where it was.
  */
-const contentOf = (cover?: Element) => cover?.nextElementSibling as HTMLElement | null | undefined
+const dims = '.van-overlay, [data-cover]'
+const contentOf = (cover?: Element) =>
+  cover?.matches(dims) ? (cover.nextElementSibling as HTMLElement | null) : undefined
 const hasFocus = (content: Element) => content.contains(document.activeElement)
 const before = new WeakMap<Element, HTMLElement>()
 
@@ -16,7 +18,7 @@ function enter() {
   if (content && !hasFocus(content)) content.focus({ preventScroll: true })
 }
 window.addEventListener('animationstart', ({ target }) => {
-  if (!(target instanceof Element && target.matches('.van-overlay, [data-cover]'))) return
+  if (!(target instanceof Element && target.matches(dims))) return
   if (target === findCover()) return enter()
   const content = contentOf(target)
   if (!content) return

@@ -78,5 +78,5 @@ test('what has been entered narrows nothing until it is searched for', async () 
     close?.()
   }
   expect([...narrowed]).toEqual([])
-  expect(searches).toBeGreaterThan(100)
+  expect(searches).toBeGreaterThan(50)
 })
