@@ -3,7 +3,14 @@ import { fetchWithin } from '@/platform/http'
 import { notice, toast } from '@/platform/messages'
 import { relaunch } from '@/platform/pages'
 import { followsOtherTab } from '@/platform/session'
-import { forgetUser, getServeUrl, getToken } from '@/platform/storage'
+import {
+  getServeUrl,
+  getToken,
+  removeDepartment,
+  removeStation,
+  removeToken,
+  removeUserInfo,
+} from '@/platform/storage'
 import { defaultApiBaseUrl } from '@/utils/settings'
 import { parseAnswer } from './answers'
 
@@ -68,7 +75,10 @@ let signOutShown = false
 async function forceSignOut(msg: string, delay: number) {
   await notice(msg)
   if (followsOtherTab()) return
-  forgetUser()
+  removeUserInfo()
+  removeToken()
+  removeStation()
+  removeDepartment()
   await new Promise(done => setTimeout(done, delay))
   relaunch('pages/login/index')
 }

@@ -38,11 +38,3 @@ export const removeStation = () => storage.remove('station')
 export const removeDepartment = () => storage.remove('department')
 export const getMenuCache = () => storage.get('menu')
 export const getButtonAuthCache = () => storage.get('buttonAuth')
-
-/** Removes all that tells who is signed in. */
-export function forgetUser() {
-  removeToken()
-  removeUserInfo()
-  removeStation()
-  removeDepartment()
-}

@@ -1,7 +1,15 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
 import { requestApi } from '@/api'
-import { forgetUser, getToken, setUserInfo, storage } from '@/platform/storage'
+import {
+  getToken,
+  removeDepartment,
+  removeStation,
+  removeToken,
+  removeUserInfo,
+  setUserInfo,
+  storage,
+} from '@/platform/storage'
 
 interface UserInfo {
   id: number
@@ -37,7 +45,10 @@ export const useUserStore = defineStore('user', () => {
 
   function logout() {
     console.log('=====清空')
-    forgetUser()
+    removeToken()
+    removeUserInfo()
+    removeStation()
+    removeDepartment()
     storage.remove('menu')
     storage.remove('buttonAuth')
     token.value = ''
