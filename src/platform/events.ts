@@ -1,6 +1,6 @@
 /**
- * Events that everybody may hear. What one page tells its opener goes through `openPage` instead. No page of this app
- * listens: they are for what a phone's shell shows over the pages.
+ * Events that everybody may hear. What one page tells its opener goes through `openPage` instead. Nothing in this app
+ * listens: they are offered to what a phone's shell may show over the pages, such as a file picker of its own.
  */
 interface SharedEvents {
   /** Warnings that the server sent with an answer. */
