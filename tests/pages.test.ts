@@ -66,6 +66,42 @@ test('what could not be opened without a network opens as soon as it is back', a
   expect(errors.splice(0).join()).toContain('ERR_INTERNET_DISCONNECTED')
 })
 
+test('pickers whose code never comes, or is gone, take nothing from the form beneath', async () => {
+  const phone = await signIn('staff')
+  const { page, errors } = phone
+  await phone.open('workFinance/pages/everydayPay/form')
+  await phone.fill('申请金额(元)', '1500')
+  await page.clock.install()
+  await page.route(/\/assets\/chooseUnit/, () => {}, { times: 1 })
+  await Promise.all([page.waitForRequest(/\/assets\/chooseUnit/), phone.tap('请选择付款对象')])
+  await page.clock.fastForward(30_000)
+  await phone.sees('页面打开失败，请检查网络')
+  await phone.tap('重试')
+  await phone.tap('鼎石混凝土有限公司')
+  await phone.tap('确定')
+
+  // Its user has gone back to the form by the time the answer comes.
+  let isLeft = () => {}
+  const left = new Promise<void>(done => {
+    isLeft = done
+  })
+  const gone = /\/assets\/chooseSetting/
+  await page.route(gone, route => route.fulfill({ status: 404 }))
+  await phone.tap('请选择支付方式')
+  await phone.sees('页面打开失败，请检查网络')
+  await page.route(gone, route => left.then(() => route.fulfill({ status: 404 })))
+  await Promise.all([page.waitForRequest(gone), phone.tap('重试')])
+  await page.goBack()
+  await phone.sees('日常付款新增')
+  errors.length = 0
+  isLeft()
+  await expect.poll(() => errors.join()).toContain('Failed to fetch')
+  await page.waitForLoadState('networkidle')
+  await phone.sees('鼎石混凝土有限公司')
+  expect(await page.getByLabel('申请金额(元)').inputValue()).toBe('1500')
+  errors.length = 0
+})
+
 test('a tab follows the account that another tab signs in', async () => {
   const staff = await signIn('staff')
   await staff.sees('hello 李晓峰')

@@ -1,7 +1,8 @@
 import { type Component, shallowReactive } from 'vue'
+import { loadCode } from '@/platform/loadCode'
 import { toast } from '@/platform/messages'
 import { topPage } from '@/platform/pages'
-import { inTime, offerRestart } from '@/platform/restart'
+import { restart } from '@/platform/restart'
 
 export type LoadSheet = () => Promise<{ default: Component }>
 
@@ -31,15 +32,14 @@ export function useSheet<About extends object>(load: LoadSheet) {
       const isWanted = () => mine === latest && page === topPage.value
       try {
         const found = await about
-        // The network may have been gone for a moment only.
-        sheet.View ??= (await inTime(load().catch(load))).default
+        sheet.View ??= (await loadCode(load)).default
         if (!isWanted() || (about && !found)) return
         sheet.about = found
         sheet.opening++
         sheet.shown = true
       } catch (error) {
         console.error(error)
-        if (isWanted() && !(await offerRestart())) toast('打开失败，请检查网络')
+        if (isWanted() && !(await restart(error))) toast('打开失败，请检查网络')
       }
     },
   })

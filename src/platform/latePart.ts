@@ -1,16 +1,16 @@
 import { type Component, defineAsyncComponent } from 'vue'
+import { loadCode } from './loadCode'
 import { toast } from './messages'
-import { offerRestart } from './restart'
+import { restart } from './restart'
 
 /** A part of a page whose code comes when it is first drawn; without a network, as soon as that is back. */
 export const latePart = <T extends Component>(loader: () => Promise<{ default: T }>) =>
   defineAsyncComponent<T>({
-    loader: async () => (await loader()).default,
-    timeout: 30_000,
+    loader: async () => (await loadCode(loader)).default,
     onError(error, retry, _, attempts) {
       console.error(error)
       if (attempts === 1) toast('打开失败，请检查网络')
-      if (attempts === 3) void offerRestart()
+      if (attempts === 3) void restart(error)
       setTimeout(retry, 2000)
     },
   })

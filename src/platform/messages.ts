@@ -1,10 +1,12 @@
 import type { DialogOptions } from 'vant/es/dialog'
 import { h, render, watch } from 'vue'
+import { loadCode } from './loadCode'
 import { type Page, topPage } from './pages'
 
 /** Short messages and dialogs. The controls behind them are fetched when first used. */
 
-const controls = () => import('./messageControls')
+const load = () => import('./messageControls')
+const controls = () => loadCode(load)
 /** Counts what covers the page for a while: only the last one may show or close. */
 let latest = 0
 let lastToast = ''
