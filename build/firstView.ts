@@ -24,10 +24,11 @@ const showFirst = `
   const first = !isFirstOpen ? 'pages/info-page' : token ? 'pages/tabbar/home' : 'pages/login/index'
   if (!isFirstOpen || ['', '#/', '#/' + first].includes(location.hash))
     app.append(document.getElementById(first).content)
-  const tell = ({ target }) => {
-    if (target.tagName === 'SCRIPT') app.innerHTML = \`<center>${problem}</center>\`
+  const tell = () => {
+    app.innerHTML = \`<center>${problem}</center>\`
   }
-  addEventListener('error', tell, true)`
+  addEventListener('error', ({ target }) => target.tagName === 'SCRIPT' && tell(), true)
+  setTimeout(() => 'vApp' in app.dataset || tell(), 30_000)`
 
 /** Starts the built app the way a phone does, and returns what it draws. */
 async function drawnBy(dist: string, html: string, stored: object) {

@@ -66,7 +66,7 @@ test('what could not be opened without a network opens as soon as it is back', a
   expect(errors.splice(0).join()).toContain('ERR_INTERNET_DISCONNECTED')
 })
 
-test('pickers whose code never comes, or is gone, take nothing from the form beneath', async () => {
+test('a picker opens although a line has swallowed its code; one whose code is gone takes nothing from the form beneath', async () => {
   const phone = await signIn('staff')
   const { page, errors } = phone
   await phone.open('workFinance/pages/everydayPay/form')
@@ -74,9 +74,7 @@ test('pickers whose code never comes, or is gone, take nothing from the form ben
   await page.clock.install()
   await page.route(/\/assets\/chooseUnit/, () => {}, { times: 1 })
   await Promise.all([page.waitForRequest(/\/assets\/chooseUnit/), phone.tap('请选择付款对象')])
-  await page.clock.fastForward(30_000)
-  await phone.sees('页面打开失败，请检查网络')
-  await phone.tap('重试')
+  await page.clock.fastForward(20_000)
   await phone.tap('鼎石混凝土有限公司')
   await phone.tap('确定')
 

@@ -39,7 +39,7 @@ export function useSheet<About extends object>(load: LoadSheet) {
         sheet.shown = true
       } catch (error) {
         console.error(error)
-        if (isWanted() && !(await restart(error))) toast('打开失败，请检查网络')
+        if (isWanted() && !(await restart())) toast('打开失败，请检查网络')
       }
     },
   })

@@ -10,7 +10,7 @@ export const latePart = <T extends Component>(loader: () => Promise<{ default: T
     onError(error, retry, _, attempts) {
       console.error(error)
       if (attempts === 1) toast('打开失败，请检查网络')
-      if (attempts === 3) void restart(error)
+      if (attempts === 3) void restart()
       setTimeout(retry, 2000)
     },
   })

@@ -6,18 +6,16 @@ import { topPage } from './pages'
  * the browser remembers that it failed once. Then the app has to start anew at the page that shows.
  */
 
-/** What was only too late comes when it is asked for again. */
-const isNeeded = async (failure: unknown) =>
-  !(failure instanceof DOMException) &&
+const isServed = () =>
   fetch(location.pathname, { cache: 'no-store', signal: AbortSignal.timeout(10_000) }).then(
     answer => answer.ok,
     () => false,
   )
 
 /** Starts anew if that helps, and says whether it does. Where the user may have entered something he decides. */
-export async function restart(failure: unknown, holdsNothing = false) {
+export async function restart(holdsNothing = false) {
   const page = topPage.value
-  if (!(await isNeeded(failure))) return false
+  if (!(await isServed())) return false
   if (
     page === topPage.value &&
     (holdsNothing || (await confirm('需要重新加载页面才能继续，未保存的内容会丢失。现在重新加载吗？')))
