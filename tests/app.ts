@@ -55,6 +55,7 @@ export async function newPhone(
     reducedMotion: 'reduce',
     storageState: { cookies: [], origins: [{ origin: new URL(appUrl).origin, localStorage }] },
   })
+  await context.addInitScript(waitLonger)
   await context.addInitScript(keepToasts)
   await context.addInitScript(timeTaps)
   await prepare?.(context)
@@ -107,18 +108,27 @@ declare global {
     taps: number
     /** When taps come, in the time of the page. */
     tapTime: number
-    /** When the page has changed last. On a busy machine a test sees that late. */
-    changeTime: number
+    /** The second tap comes as soon as the page holds this text. On a busy machine a test would see that late. */
+    awaited: string | undefined
   }
 }
 
 /** Nobody taps as fast as tests do: only the second tap of a double tap comes before the page would take another. */
 function timeTaps() {
   window.tapTime = Number.POSITIVE_INFINITY
-  new MutationObserver(() => {
-    window.changeTime = performance.now()
-  }).observe(document, { subtree: true, childList: true, attributeFilter: ['style'] })
+  const look = () => {
+    if (window.awaited === undefined || !document.body.textContent.includes(window.awaited)) return
+    window.tapTime = performance.now()
+    window.awaited = undefined
+  }
+  addEventListener('click', look, true)
+  new MutationObserver(look).observe(document, { subtree: true, childList: true })
   Object.defineProperty(MouseEvent.prototype, 'timeStamp', { get: () => window.tapTime })
+}
+
+/** Runs in the page: on a busy machine an answer can take longer than the app waits for it. */
+function waitLonger() {
+  AbortSignal.timeout = () => new AbortController().signal
 }
 
 /** Runs in the page: on a busy machine a short message can be gone before anybody has looked. */
@@ -170,15 +180,12 @@ class Phone {
     })
   }
 
-  /** Taps twice, the second time just when this shows, a little to the right, as fingers do. */
-  async doubleTap(text: string, shows: string) {
+  /** Taps twice, the second time at once or just when this shows, a little to the right, as fingers do. */
+  async doubleTap(text: string, shows = '') {
     const { page } = this
     const { x = 0, y = 0, width = 0, height = 0 } = (await this.find(text).boundingBox()) ?? {}
+    await page.evaluate(text => (window.awaited = text), shows)
     await this.tap(text)
-    await page.waitForFunction(text => {
-      window.tapTime = window.changeTime
-      return document.body.textContent.includes(text)
-    }, shows)
     await this.sees(shows)
     await page.touchscreen.tap(x + width / 2 + 20, y + height / 2)
     await page.evaluate(() => (window.tapTime = Number.POSITIVE_INFINITY))

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { signIn } from './app'
 
 test('pages close one by one, survive a reload, and close together when the session ends', async () => {
@@ -9,7 +9,7 @@ test('pages close one by one, survive a reload, and close together when the sess
   await tile.tap()
   await card.tap()
   await phone.sees('流程记录')
-  await phone.doubleTap('返回', '流程管理')
+  await phone.doubleTap('返回')
   await phone.sees('流程管理')
 
   await card.tap()
@@ -122,12 +122,12 @@ test('a page slides over the one before it and out again; only the one that come
 
   await devTools.send('Animation.setPlaybackRate', { playbackRate: 0.01 })
   await phone.tap('日程管理')
-  await vi.waitFor(async () => expect(await pages()).toEqual([true, false]))
+  await expect.poll(pages).toEqual([true, false])
   const address = page.url()
   await page.locator('[data-leaving]').getByText('工作台').dispatchEvent('click')
   expect(page.url()).toBe(address)
   await page.goBack()
-  await vi.waitFor(async () => expect(await pages()).toEqual([false, true]))
+  await expect.poll(pages).toEqual([false, true])
   await devTools.send('Animation.setPlaybackRate', { playbackRate: 1 })
   await phone.tap('我的')
   await phone.sees('个人信息')
