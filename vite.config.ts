@@ -40,14 +40,14 @@ export default defineConfig({
   test: {
     reporters: ['default', './tests/count.ts'],
     silent: 'passed-only',
-    // Each step has a limit of its own. Some tests take thousands, which is long on a busy machine.
-    testTimeout: 300_000,
     hookTimeout: 60_000,
     projects: [
       {
         extends: true,
         test: {
           name: 'unit',
+          // On a busy machine. What goes through all pages or types has more.
+          testTimeout: 60_000,
           environment: 'happy-dom',
           include: ['src/**/*.test.ts', 'server/**/*.test.ts'],
           setupFiles: 'tests/settle.ts',
@@ -60,6 +60,8 @@ export default defineConfig({
           name: 'flows',
           include: ['tests/**/*.test.ts'],
           globalSetup: 'tests/setup.ts',
+          // Each step has a limit of its own.
+          testTimeout: 300_000,
           expect: { poll: { timeout: 30_000 } },
         },
       },

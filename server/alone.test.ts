@@ -32,7 +32,9 @@ async function start() {
   return (path: string, body?: object) => send(url + path, body, token)
 }
 
-test('a server killed while it writes has kept everything that it had confirmed', async () => {
+test('a server killed while it writes has kept everything that it had confirmed', {
+  timeout: 300_000,
+}, async () => {
   const call = await start()
   const confirmed: number[] = []
   const dead = new Promise(resolve => server.once('exit', resolve))

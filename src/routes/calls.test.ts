@@ -263,4 +263,4 @@ test('the server knows every field by which records are searched, and finds all 
     faults,
     'The server’s type has to declare these fields, or to say in its `filters` what they mean',
   ).toEqual([])
-})
+}, 300_000)

@@ -74,7 +74,7 @@ test('the list, the record and the form of every type show the same', async () =
     }
   }
   expect(faults).toEqual([])
-})
+}, 300_000)
 
 test.each([
   ['project_pay', 'pay_money'],

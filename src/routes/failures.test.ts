@@ -83,7 +83,7 @@ const isTold = () =>
   told.length ||
   /失败|请检查|暂无|不存在/.test(document.body.textContent ?? '') ||
   document.querySelector('[alt="暂无数据"]')
-/** Parts of a page may come late. */
+/** Parts of a page may come late. Each fault takes seconds, so that ten have to do where most pages have one. */
 const soon = (isSo: () => unknown) =>
   vi
     .waitFor(() => isSo() || Promise.reject())
@@ -96,23 +96,28 @@ test.each([
   ['an error without a text', refusal],
   ['nothing', nothing],
   ['an empty record', nonsense],
-])('every page says so when the server sends %s', async (_, answer) => {
-  const faults: string[] = []
-  for (const route of routes) {
-    let asked = 0
-    const reply = () => {
-      asked++
-      return answer()
+])(
+  'every page says so when the server sends %s',
+  async (_, answer) => {
+    const faults: string[] = []
+    for (const route of routes) {
+      if (faults.length > 9) break
+      let asked = 0
+      const reply = () => {
+        asked++
+        return answer()
+      }
+      if (!(await open(route, { id: '1', marking: 'project_list' }, reply))) continue
+      if (!(await soon(() => !loads()))) faults.push(`${route} loads for ever`)
+      else if (told.some(text => text.startsWith('页面出错'))) faults.push(`${route} breaks`)
+      else if (asked && !(answer !== refusal && complete.includes(route)) && !(await soon(isTold)))
+        faults.push(`${route} says nothing`)
+      close()
     }
-    if (!(await open(route, { id: '1', marking: 'project_list' }, reply))) continue
-    if (!(await soon(() => !loads()))) faults.push(`${route} loads for ever`)
-    else if (told.some(text => text.startsWith('页面出错'))) faults.push(`${route} breaks`)
-    else if (asked && !(answer !== refusal && complete.includes(route)) && !(await soon(isTold)))
-      faults.push(`${route} says nothing`)
-    close()
-  }
-  expect(faults).toEqual([])
-})
+    expect(faults).toEqual([])
+  },
+  300_000,
+)
 
 /** What pages need to open is answered by the server; what would change something fails. */
 const isRead = (path: string, { method }: RequestInit) =>
@@ -130,6 +135,7 @@ test('every form sends once, says what went wrong, and keeps what was typed', as
   const faults: string[] = []
   const sending = new Set<string>()
   for (const route of routes) {
+    if (faults.length > 9) break
     let sent = 0
     let fail: Answer
     const reply = async (path: string, options: RequestInit) => {
@@ -167,4 +173,4 @@ test('every form sends once, says what went wrong, and keeps what was typed', as
   }
   expect(faults).toEqual([])
   expect(sending.size).toBeGreaterThan(50)
-})
+}, 300_000)

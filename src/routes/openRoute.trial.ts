@@ -1,5 +1,5 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { vi } from 'vitest'
+import { expect, vi } from 'vitest'
 import { createApp } from 'vue'
 import { tellError } from '@/api/tellError'
 import { trialContext } from '@/platform/context.trial'
@@ -35,11 +35,13 @@ export async function openRoute(
   const app = createApp(view).provide(pageKey, trialContext({ route, query }))
   app.config.errorHandler = tellError
   app.mount(document.body.appendChild(document.createElement('div')))
-  let quiet = 0
-  while (quiet < 4) {
-    await vi.dynamicImportSettled()
-    quiet = open || document.body.inert ? 0 : quiet + 1
+  const settled = async () => {
+    for (let looks = 0; looks < 4; looks++) {
+      await vi.dynamicImportSettled()
+      expect(open || document.body.inert, `${route} still loads`).toBeFalsy()
+    }
   }
+  await vi.waitFor(settled, { interval: 1 })
   return () => {
     app.unmount()
     document.body.innerHTML = ''

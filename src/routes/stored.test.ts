@@ -280,7 +280,7 @@ async function findFaults(page: Form, { odd, short, meanwhile, inLine }: Flow) {
   // The first tap can tell what has changed.
   for (let taps = 0; taps < 2 && !sent; taps++) {
     tap(/^(提交|保存|保存草稿|发布)$/)
-    while (document.body.inert) await new Promise(done => setTimeout(done))
+    await vi.waitFor(() => expect(document.body.inert).not.toBe(true), { interval: 1 })
   }
   if (!sent) return [`isn't saved: ${[...mistakes(), told.at(-1)].join(' ')}`]
 
@@ -320,14 +320,18 @@ test.each<[string, Flow]>([
   ['codes and nothing, stored meanwhile', { odd: bare, meanwhile: 'uncounted' }],
   ['texts and choices beside an edited line', { odd: { ...texts, ...choices }, inLine: true }],
   ['amounts beside an edited line', { odd: numbers, inLine: true }],
-])('what others have stored stays: %s', async (_, flow) => {
-  const faults: string[] = []
-  for (const form of forms) {
-    const { closes, lines } = form.family.form ?? {}
-    // What is entered about another record closes when that has changed.
-    if ((closes && flow.meanwhile === 'refused') || (flow.inLine && !lines)) continue
-    for (const fault of await findFaults(form, flow)) faults.push(`${form.route} ${fault}`)
-    close?.()
-  }
-  expect(faults).toEqual([])
-})
+])(
+  'what others have stored stays: %s',
+  async (_, flow) => {
+    const faults: string[] = []
+    for (const form of forms) {
+      const { closes, lines } = form.family.form ?? {}
+      // What is entered about another record closes when that has changed.
+      if ((closes && flow.meanwhile === 'refused') || (flow.inLine && !lines)) continue
+      for (const fault of await findFaults(form, flow)) faults.push(`${form.route} ${fault}`)
+      close?.()
+    }
+    expect(faults).toEqual([])
+  },
+  300_000,
+)

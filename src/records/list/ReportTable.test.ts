@@ -61,7 +61,7 @@ it('has no sums without rows', async () => {
 
 it('turns pages in what was searched for; 重置 brings start values back as they are by then, not what the page was opened with', async () => {
   show(() => ({ list: rows, total: 25 }), { name: '甲' })
-  const table = await vi.waitUntil(() => document.querySelector('.global-table'))
+  const table = await vi.waitFor(() => document.querySelector('.global-table') ?? Promise.reject())
   table.scrollTop = 90
   await page.tap('下一页')
   await vi.waitFor(() => expect(table.scrollTop, 'What comes is read from its start').toBe(0))
