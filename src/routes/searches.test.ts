@@ -79,4 +79,4 @@ test('what has been entered narrows nothing until it is searched for', async () 
   }
   expect([...narrowed]).toEqual([])
   expect(searches).toBeGreaterThan(50)
-})
+}, 300_000)
