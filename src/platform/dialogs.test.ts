@@ -29,6 +29,8 @@ test('a message stays until its user has answered it, also when the app closes t
 })
 
 test('going back ends a wait, and leaves the page', async () => {
+  // Its user has seen what the last step back did.
+  await new Promise(done => setTimeout(done, 400))
   openPage(asRoute('form'))
   const veil = () =>
     document.querySelector('.van-toast--loading:not([class*="leave"], [style*="display: none"])')

@@ -25,7 +25,14 @@ vi.spyOn(history, 'go').mockImplementation(pages => void setTimeout(travel, 10, 
 const back = () => history.go(-1)
 const forward = () => history.go(1)
 const pause = (time: number) => new Promise(done => setTimeout(done, time))
-const settled = () => pause(150)
+/** Its user has seen what was done. */
+const settled = async () => {
+  await pause(150)
+  seen += 400
+}
+let seen = 0
+const now = performance.now.bind(performance)
+vi.spyOn(performance, 'now').mockImplementation(() => now() + seen)
 
 const open = (...routes: string[]) => {
   for (const route of routes) openPage(asRoute(route))
@@ -121,7 +128,7 @@ test('a sheet that has closed takes no step back', async () => {
   sheet.remove()
 })
 
-test.each([0, 5, 50])(
+test.each([0, 50, 300])(
   'a step back %i ms after the one that closed a sheet closes nothing else',
   async gap => {
     open('list', 'form')
@@ -130,7 +137,7 @@ test.each([0, 5, 50])(
       back()
       await pause(gap)
       back()
-      await pause(300)
+      await settled()
     }
     await backTwice()
     expect([above.isConnected, below.isConnected, shown()]).toEqual([false, true, `${home} list form`])
@@ -142,6 +149,18 @@ test.each([0, 5, 50])(
     expect(`${shown()} ${window.location.hash}`).toBe(`${home} list form #/form`)
   },
 )
+
+test('a second step back right after the first closes no other page', async () => {
+  open('form', 'picker')
+  back()
+  await pause(100)
+  back()
+  await settled()
+  expect(`${shown()} ${window.location.hash}`).toBe(`${home} form #/form`)
+  back()
+  await settled()
+  expect(shown()).toBe(home)
+})
 
 test('what the app closes right after a step back closes all the same', async () => {
   open('list', 'form')

@@ -152,9 +152,26 @@ function leave(pages: number) {
   inTurn(() => travel(top))
 }
 
+/**
+ * Until when steps back are undone: their user has taken them before he saw what the last one did. Taps on "back" are
+ * weighed like all taps.
+ */
+let unseenUntil = 0
+function undoSteps(isLate = false) {
+  const top = topPlace()
+  inTurn(async () => {
+    await new Promise<void>(whenDrawn)
+    await travel(top)
+    // Whoever goes on stepping back gets there.
+    if (!isLate) unseenUntil = performance.now() + 400
+  })
+}
+
 /** What a tap on "back" does. Pages that close by themselves use `close` of usePage(). */
 export function goBack() {
-  if (!waiting) leave(1)
+  if (waiting) return
+  leave(1)
+  undoSteps()
 }
 
 /** What lies over the page: the panel, sheet, dialog or veil that was opened last. What is being saved covers all. */
@@ -166,21 +183,13 @@ export function findCover() {
   return covers.sort((a, b) => Number(a.style.zIndex) - Number(b.style.zIndex)).at(-1)
 }
 
-/** Until when steps back do nothing: their user has taken them before he saw what the last one has taken away. */
-let unseenUntil = 0
-
-/** Takes away what lies over the page, one thing with each step back. False when there is nothing. */
+/** Takes away what lies over the page, one thing with each step back. False when the page itself is to close. */
 export function uncover() {
-  const isSeen = !waiting && performance.now() > unseenUntil
-  const cover = isSeen ? findCover() : undefined
-  if (isSeen && !cover) return false
+  const isLate = waiting > 0 || performance.now() < unseenUntil
+  const cover = isLate ? undefined : findCover()
+  if (!isLate && !cover) return false
   cover?.click()
-  const top = topPlace()
-  inTurn(async () => {
-    await new Promise<void>(whenDrawn)
-    await travel(top)
-    unseenUntil = performance.now() + 100
-  })
+  undoSteps(isLate)
   return true
 }
 
@@ -205,6 +214,7 @@ history.listen((to, from, { delta }) => {
   else if (place() <= topPlace()) startWith(homeRoute())
   else if (delta) openAgain(address)
   else stack.push(makePage(place(), address))
+  if (delta < 0) undoSteps()
 })
 
 /** The address that the app was opened with, as a route with its query. */
