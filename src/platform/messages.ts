@@ -87,7 +87,9 @@ function show(options: DialogOptions, page?: Page) {
         // Only going back taps what dims the page. By itself the control would close at each step of the browser, also at
         // that of a page that is just closing.
         const onClickOverlay = ({ isTrusted }: Event) => isTrusted || end()
-        const all = { ...options, closeOnPopstate: false, onClickOverlay }
+        // It dims also a sheet that was opened before it.
+        const overlayStyle = { background: 'var(--van-overlay-background)' }
+        const all = { ...options, overlayStyle, closeOnPopstate: false, onClickOverlay }
         showDialog(all).then(
           () => end(true),
           () => end(),

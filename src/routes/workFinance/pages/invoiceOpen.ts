@@ -113,7 +113,7 @@ export default defineRecord<OpenInvoice>({
       attachment_id: { title: '附件', kind: 'CustomFileUpload' },
     },
     computed: { no_open_invoice_money: notInvoiced },
-    mistake: ({ contract_id }) => !contract_id && '请输入施工合同：该项目还没有审批通过的施工合同',
+    mistake: ({ contract_id }) => !contract_id && '请输入施工合同：没有找到该项目审批通过的施工合同',
   },
 
   detail: {
