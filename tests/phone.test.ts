@@ -82,8 +82,12 @@ test('the app in the shell of a phone', async () => {
   await phone.sees('脚手架租赁合同')
   await shell.tell('App', 'backButton')
   await phone.sees('工程管理助手')
-  await shell.tell('App', 'backButton')
-  await expect.poll(() => shell.asked.at(-1)).toBe('App.exitApp')
+  // One that comes too soon would leave the app unseen.
+  const leave = async () => {
+    await shell.tell('App', 'backButton')
+    return shell.asked.at(-1)
+  }
+  await expect.poll(leave).toBe('App.exitApp')
 
   await phone.tap('我的')
   await phone.tap('退出登录')

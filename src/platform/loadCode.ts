@@ -9,13 +9,13 @@ window.addEventListener(
 )
 
 /**
- * Loads code, and tries twice: the network may have been gone for a moment only. A line may also swallow a request without
- * a word. The browser would wait for that for ever, and take no second request for the same code. So it is told to drop all
- * that it waits for, unless something is being saved.
+ * A line may swallow a request without a word. The browser would wait for that for ever, and take no second request for
+ * the same code. So it is told to drop all that it waits for, unless something is being saved.
  */
-export function loadCode<T>(load: () => Promise<T>) {
-  const patience = setInterval(() => document.body.inert || window.stop(), 20_000)
-  return load()
-    .catch(load)
-    .finally(() => clearInterval(patience))
+function inTime<T>(code: Promise<T>) {
+  const patience = setTimeout(() => document.body.inert || window.stop(), 20_000)
+  return code.finally(() => clearTimeout(patience))
 }
+
+/** Loads code, and tries twice: the network may have been gone for a moment only. */
+export const loadCode = <T>(load: () => Promise<T>) => inTime(load()).catch(() => inTime(load()))

@@ -85,10 +85,9 @@ function addressOf(route: string, query: QueryInput = {}) {
 let lastStep = Promise.resolve()
 let waiting = 0
 function inTurn(step: () => void | Promise<void>) {
-  const result = waiting ? lastStep.then(step) : step()
-  if (!result) return
-  waiting++
-  lastStep = result.finally(() => waiting--)
+  const result = waiting++ ? lastStep.then(step) : step()
+  if (result) lastStep = result.finally(() => waiting--)
+  else waiting--
 }
 
 /**
