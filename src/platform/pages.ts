@@ -156,8 +156,8 @@ function leave(pages: number) {
  * weighed like all taps.
  */
 let unseenUntil = 0
-/** Whoever taps has seen it. */
-window.addEventListener('pointerdown', () => (unseenUntil = 0), true)
+/** Whoever taps something has seen it. */
+window.addEventListener('click', () => (unseenUntil = 0), true)
 function undoSteps(isLate = false) {
   const top = topPlace()
   inTurn(async () => {
