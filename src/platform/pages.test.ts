@@ -150,6 +150,17 @@ test.each([0, 50, 300])(
   },
 )
 
+test('going forward leaves a sheet open, and its page', async () => {
+  open('form', 'picker')
+  back()
+  await settled()
+  const sheet = cover()
+  forward()
+  await settled()
+  expect([sheet.isConnected, shown(), window.location.hash]).toEqual([true, `${home} form`, '#/form'])
+  sheet.remove()
+})
+
 test('a second step back right after the first closes no other page', async () => {
   open('form', 'picker')
   back()

@@ -206,8 +206,11 @@ function openAgain(address: string) {
 
 /** Steps that the browser takes at its user's wish. What the app itself asks for is done in turn. */
 history.listen((to, from, { delta }) => {
+  if (waiting) return
+  // Going forward takes nothing away, and opens nothing beneath a sheet.
+  if (delta > 0 && findCover()) return inTurn(() => travel(topPlace()))
   const isTyped = !delta && to !== from
-  if (waiting || (!isTyped && uncover())) return
+  if (!isTyped && uncover()) return
   const address = to.replace(/^\//, '')
   const index = stack.findIndex(page => page.place === place())
   if (index >= 0 && stack[index]?.address === address) stack.splice(index + 1)
