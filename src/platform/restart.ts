@@ -1,3 +1,4 @@
+import { isServed } from './loadCode'
 import { confirm } from './messages'
 import { topPage } from './pages'
 
@@ -6,16 +7,10 @@ import { topPage } from './pages'
  * the browser remembers that it failed once. Then the app has to start anew at the page that shows.
  */
 
-const isServed = () =>
-  fetch(location.pathname, { cache: 'no-store', signal: AbortSignal.timeout(10_000) }).then(
-    answer => answer.ok,
-    () => false,
-  )
-
 /** Starts anew if that helps, and says whether it does. Where the user may have entered something he decides. */
 export async function restart(holdsNothing = false) {
   const page = topPage.value
-  if (!(await isServed())) return false
+  if (!(await isServed(10_000))) return false
   if (
     page === topPage.value &&
     (holdsNothing || (await confirm('需要重新加载页面才能继续，未保存的内容会丢失。现在重新加载吗？')))
