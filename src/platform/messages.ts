@@ -89,8 +89,9 @@ function show(options: DialogOptions, page?: Page) {
         const onClickOverlay = ({ isTrusted }: Event) => isTrusted || end()
         // It dims also a sheet that was opened before it.
         const overlayStyle = { background: 'var(--van-overlay-background)' }
-        const all = { ...options, overlayStyle, closeOnPopstate: false, onClickOverlay }
-        showDialog(all).then(
+        // Keys press its buttons. By itself Enter would say yes, also to whoever still holds it.
+        const own = { overlayStyle, closeOnPopstate: false, keyboardEnabled: false, onClickOverlay }
+        showDialog({ ...options, ...own }).then(
           () => end(true),
           () => end(),
         )
