@@ -20,6 +20,9 @@ const filled = vi.hoisted(() => ({
 vi.mock('@/forms/FieldControl.vue', () => filled)
 vi.mock('@/forms/controls/SelectInput.vue', () => filled)
 
+// Lists ask for the fields of their search only then.
+vi.mock('@/platform/idle', async original => ({ ...(await original<object>()), idle: async () => {} }))
+
 /** What a pull does on the page that was opened last. */
 const pull = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/context.trial', async original => {
@@ -78,5 +81,5 @@ test('what has been entered narrows nothing until it is searched for', async () 
     close?.()
   }
   expect([...narrowed]).toEqual([])
-  expect(searches).toBeGreaterThan(50)
+  expect(searches).toBeGreaterThan(150)
 }, 300_000)
