@@ -58,15 +58,14 @@ export function useRecordList(family: AnyFamily, folder: string) {
   const add = () => openPage(routeOf(family, folder, 'form'), given.adds, { 'update-form': records.again })
 
   const refresh = ({ id }: AnyRecord) => records.refresh(id)
-  function open(record: AnyRecord, index: number) {
+  /** What a tap on the card of a record does, if it leads anywhere. */
+  function wayTo(record: AnyRecord, index: number) {
+    const detail = () =>
+      [routeOf(family, folder, 'detail'), { marking, id: record.id, title: titles.detail, index }] as const
+    const link = list.opens ? list.opens(record) : detail()
     // A list that loads each time it is shown has the change already.
     const hears = list.fresh ? {} : { 'update-index': () => refresh(record) }
-    if (!list.opens) {
-      const query = { marking, id: record.id, title: titles.detail, index }
-      return openPage(routeOf(family, folder, 'detail'), query, hears)
-    }
-    const link = list.opens(record)
-    if (leads(link)) follow(link, hears)
+    return leads(link) ? () => follow(link, hears) : undefined
   }
 
   async function remove(record: AnyRecord) {
@@ -81,7 +80,7 @@ export function useRecordList(family: AnyFamily, folder: string) {
     search,
     records,
     start,
-    open,
+    wayTo,
     refresh,
     add: computed(() =>
       !list.readOnly && usePermission([`${right}/add`]).hasAddPermission ? add : undefined,
