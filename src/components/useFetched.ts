@@ -1,4 +1,4 @@
-import { ref, shallowRef } from 'vue'
+import { onScopeDispose, ref, shallowRef } from 'vue'
 import { changeCount, mayRetry, reasonOf } from '@/api'
 import { toast } from '@/platform/messages'
 import { onRefresh, onReturn } from '@/platform/pages'
@@ -19,6 +19,8 @@ export function useFetched<T extends object | boolean>(
   /** Content that shows meanwhile may be out of date. */
   const loading = ref(false)
   let latest = 0
+  // What fails after the page has closed is nobody's concern.
+  onScopeDispose(() => latest++)
   /** The changes that the content knows of; none once something else was asked. */
   let known = 0
 

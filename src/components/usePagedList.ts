@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { changeCount, reasonOf } from '@/api'
 import type { ListPage } from '@/api/records'
 import { toast } from '@/platform/messages'
@@ -31,6 +31,8 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
   let page = 0
   /** Counts the searches and reloads: whatever was asked for before may be older. */
   let latest = 0
+  // What fails after the page has closed is nobody's concern.
+  onScopeDispose(() => latest++)
   let asking = 0
   /** The changes that the rows know of. */
   let known = 0

@@ -29,7 +29,10 @@ export function useSheet<About extends object>(load: LoadSheet) {
       if (sheet.shown) return
       const mine = ++latest
       const page = topPage.value
-      const isWanted = () => mine === latest && page === topPage.value
+      const before = document.activeElement
+      const hasGoneOn = () =>
+        document.activeElement !== before && document.activeElement?.matches('input, textarea, .ql-editor')
+      const isWanted = () => mine === latest && page === topPage.value && !hasGoneOn()
       try {
         const found = await about
         sheet.View ??= (await loadCode(load)).default
