@@ -45,4 +45,4 @@ export type Link = readonly [RecordType, Id | null | undefined] | readonly [Rout
 
 /** The company of a record, with the department if there is one. */
 export const company = ({ firm_name, department_name }: Pick<Filed, 'firm_name' | 'department_name'>) =>
-  department_name ? `${firm_name || '-'} 【${department_name}】` : firm_name
+  department_name ? `${firm_name || '-'} 【${department_name}】` : (firm_name ?? '')

@@ -72,7 +72,7 @@ export default defineRecord<OuterBusiness>({
   },
 
   card: {
-    title: ({ address, invoice_money }) => `${address}_${yuan(invoice_money)}`,
+    title: ({ address, invoice_money }) => `${address ?? ''}_${yuan(invoice_money)}`,
     badge: approvalBadge,
     rows: [
       { 项目名称: 'project_id' },
