@@ -187,20 +187,21 @@ export function findCover() {
 /** Takes away what lies over the page, one thing with each step back. False when the page itself is to close. */
 export function uncover() {
   const isLate = waiting > 0 || performance.now() < unseenUntil
-  const cover = isLate ? undefined : findCover()
-  if (!isLate && !cover) return false
-  cover?.click()
+  if (!isLate) {
+    const cover = findCover()
+    if (!cover) return false
+    cover.click()
+  }
   undoSteps(isLate)
   return true
 }
 
 /** "Forward" opens a page again, unless it is to tell something to a page that has closed. */
 function openAgain(address: string) {
-  const before = latest.get(place())
-  const isNext = place() === topPlace() + 1
-  const isHeard = isNext && before && (before.opener === topPage.value || !Object.keys(before.hears).length)
-  if (isHeard && before.address === address)
-    stack.push(makePage(place(), address, before.hears, topPage.value))
+  const { address: before, opener, hears = {} } = latest.get(place()) ?? {}
+  const isHeard = opener === topPage.value || !Object.keys(hears).length
+  if (place() === topPlace() + 1 && before === address && isHeard)
+    stack.push(makePage(place(), address, hears, topPage.value))
   else inTurn(() => travel(topPlace()))
 }
 
