@@ -23,7 +23,7 @@ const freePort = () =>
 
 async function start() {
   const port = await freePort()
-  server = spawn('node', ['server/alone.js'], {
+  server = spawn('node', ['build/run.js', './server/alone.ts'], {
     env: { ...process.env, PORT: String(port), DATA_DIR: folder },
   })
   await new Promise(resolve => server.stdout?.once('data', resolve))

@@ -6,7 +6,6 @@ export function businessServer(): Plugin {
   const attach = async ({ middlewares, httpServer }: ViteDevServer | PreviewServer) => {
     const { module } = await runnerImport<typeof import('./app')>(
       fileURLToPath(new URL('./app.ts', import.meta.url)),
-      { configFile: false },
     )
     const env = { ...loadEnv('', process.cwd(), ''), ...process.env }
     middlewares.use(

@@ -1,13 +1,11 @@
 import { createServer } from 'node:http'
-import { fileURLToPath } from 'node:url'
-import { loadEnv, runnerImport } from 'vite'
+import { loadEnv } from 'vite'
+import { createApp, keepAliveTimeout } from './app'
 
-// The business server without the app. Vite reads the same TypeScript here as inside its own server.
+/* The business server without the app. */
+
 const env = { ...loadEnv('', process.cwd(), ''), ...process.env }
-const { module } = await runnerImport(fileURLToPath(new URL('./app.ts', import.meta.url)), {
-  configFile: false,
-})
-const handle = module.createApp({
+const handle = createApp({
   dataDir: env.DATA_DIR || 'data',
   defaultPassword: env.VITE_DEFAULT_PASSWORD ?? '',
 })
@@ -17,5 +15,5 @@ const server = createServer((request, response) =>
     response.writeHead(404, { 'Content-Type': 'application/json' }).end('{"code":404}'),
   ),
 )
-server.keepAliveTimeout = module.keepAliveTimeout
+server.keepAliveTimeout = keepAliveTimeout
 server.listen(port, () => console.log(`The business server listens on port ${port}`))
