@@ -2,7 +2,7 @@ import type { ApiResult } from '@/api'
 import { attempt } from '@/forms/saving'
 import { confirm, toast } from '@/platform/messages'
 import { refreshPages } from '@/platform/pages'
-import { hasPermission } from '@/platform/rights'
+import { hasPermission } from '@/store/rights'
 import type { AnyFamily } from '../family'
 import type { AnyRecord } from '../record'
 

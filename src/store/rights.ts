@@ -1,18 +1,13 @@
 import { shallowRef } from 'vue'
+import { onStored, storage } from '@/platform/storage'
 import { flattenTree } from '@/utils/trees'
-import { onStored, storage } from './storage'
+import type { MenuNode } from './menu'
 
 /*
  * What the signed-in user may do, as the server said at sign-in. The answers hide buttons; the server itself
  * refuses what is not allowed.
  */
 
-interface MenuNode {
-  name: string
-  marking: string
-  is_approval: number
-  children?: MenuNode[]
-}
 /** Rights may arrive after the page that asks for them has opened: what was drawn by them is drawn anew. */
 const arrivals = shallowRef(0)
 onStored(key => {

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { computed } from 'vue'
+import { storage } from '@/platform/storage'
 import { hasPermission, useHasFooterPermission, usePermission } from './rights'
-import { storage } from './storage'
 
 afterEach(() => localStorage.clear())
 
