@@ -1,4 +1,4 @@
-import { recordApi } from './records'
+import { recordApi, wholeList } from './records'
 
 /** The dictionaries whose path is not their name. */
 const paths: Readonly<Record<string, string>> = {
@@ -16,9 +16,6 @@ export interface DictionaryEntry {
   children?: DictionaryEntry[]
 }
 
-/** Dictionaries are shown whole, never page by page. */
-export const wholeDictionary = { page: 1, page_size: 9999 }
-
 /**
  * The entries as a flat list, or a tree. An empty status also gives those out of use, for searches: earlier records
  * still have them.
@@ -26,9 +23,6 @@ export const wholeDictionary = { page: 1, page_size: 9999 }
 export async function listDictionary(name: string, status: 1 | '' = 1): Promise<DictionaryEntry[]> {
   const path = dictionaryPath(name)
   const everyFirm = path.includes('subject') && { firm_id: 0 }
-  const { list } = await recordApi<DictionaryEntry>(path).list({
-    ...{ ...wholeDictionary, structure: 0, status },
-    ...everyFirm,
-  })
-  return list
+  const asked = { ...wholeList, structure: 0, status, ...everyFirm }
+  return (await recordApi<DictionaryEntry>(path).list(asked)).list
 }

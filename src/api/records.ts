@@ -32,6 +32,9 @@ export function pageOf<T>(answer: (Partial<ListPage<T>> & { count?: number }) | 
   const { list = [], count = list.length, total = count } = Array.isArray(answer) ? { list: answer } : answer
   return { list, total }
 }
+/** Asks a list for all its records at once. */
+export const wholeList = { page: 1, page_size: 9999 }
+
 /** The records that a call lists. */
 export const readPage = async <T>(url: string, body: object) => pageOf(await readApi<ListPage<T>>(url, body))
 

@@ -1,9 +1,10 @@
+import { wholeList } from '@/api/records'
 import { type Columns, defineReport } from '@/records/defineReport'
 import type { OwnFields } from '@/records/fields'
 import type { Amount, Id } from '@/records/record'
 import type { RecordType } from '@/records/recordTypePages'
 import type { Route } from '@/utils/pageTable'
-import { searched, whole } from './finance'
+import { searched } from './finance'
 
 export interface Contract {
   id: Id
@@ -46,7 +47,7 @@ export const contractReport = <T extends Contract>({
   defineReport<T>({
     title,
     url: `/finance/report/finance/${kind}/list`,
-    body: { ...whole, approve_status: '99', signer_status: '1' },
+    body: { ...wholeList, approve_status: '99', signer_status: '1' },
     search: {
       contract_name: { title: '合同名称' },
       ...search,

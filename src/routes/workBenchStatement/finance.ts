@@ -1,3 +1,4 @@
+import { wholeList } from '@/api/records'
 import { defineReport } from '@/records/defineReport'
 import type { Amount, Id, Link } from '@/records/record'
 import { labelOf, projectPropertyOptions, projectStatusLabels } from '@/utils/labels'
@@ -13,9 +14,6 @@ export interface ProjectRow {
   principal_name: string
   owner_unit_name: string
 }
-
-/** These reports come whole. */
-export const whole = { page: 1, page_size: 9999 }
 
 export const searched = {
   firm_id,
@@ -66,7 +64,7 @@ export function advanceReport(title: string, kind: 'cre_imp' | 'pro_imp') {
   return defineReport<Advances>({
     title,
     url: `/finance/report/finance/${kind}/list`,
-    body: whole,
+    body: wholeList,
     search: {
       firm_id,
       project_name,

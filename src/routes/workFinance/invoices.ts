@@ -1,4 +1,5 @@
 import { listTaxRates } from '@/api'
+import { wholeList } from '@/api/records'
 import type { InvoiceItem } from '@/platform/pageAnswers'
 import { openPage } from '@/platform/pages'
 import type { OwnFields } from '@/records/fields'
@@ -47,7 +48,7 @@ export const invoiceColumns: Rows<InvoiceItem> = {
 }
 
 async function taxRates() {
-  const { list } = await listTaxRates({ page: 1, page_size: 9999, structure: 0, status: '' })
+  const { list } = await listTaxRates({ ...wholeList, structure: 0, status: '' })
   return list.map(({ name }: { name: string }) => ({ text: name, value: name }))
 }
 

@@ -1,4 +1,4 @@
-import { recordApi } from '@/api/records'
+import { recordApi, wholeList } from '@/api/records'
 import { defineRecord } from '@/records/defineRecord'
 import type { Filed, Id } from '@/records/record'
 import { labelOf, optionsOf, partnerTypeLabels } from '@/utils/labels'
@@ -23,11 +23,8 @@ interface Partner extends Filed {
 
 /** Those out of use, too: partners may still have them. */
 async function natures() {
-  const { list } = await recordApi<{ id: Id; name: string }>('/basics/btype_nature').list({
-    page: 1,
-    page_size: 9999,
-    status: '',
-  })
+  const asked = { ...wholeList, status: '' }
+  const { list } = await recordApi<{ id: Id; name: string }>('/basics/btype_nature').list(asked)
   return list.map(({ id, name }) => ({ text: name, value: id }))
 }
 

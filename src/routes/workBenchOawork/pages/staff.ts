@@ -1,4 +1,4 @@
-import { recordApi } from '@/api/records'
+import { recordApi, wholeList } from '@/api/records'
 import { defineRecord } from '@/records/defineRecord'
 import type { Filed, Id, Rows } from '@/records/record'
 import { completeRecord } from '@/records/shown/completeRecord'
@@ -35,11 +35,8 @@ const rows = (start = '开始时间', end = '结束时间'): Rows<Absence>[] => 
 ]
 
 async function approvedLeaves() {
-  const { list } = await recordApi<Leave>('/oawork/staff_leave').list({
-    page: 1,
-    page_size: 9999,
-    search_field: { approve_status: 99 },
-  })
+  const asked = { ...wholeList, search_field: { approve_status: 99 } }
+  const { list } = await recordApi<Leave>('/oawork/staff_leave').list(asked)
   return list.map(came => {
     const { start_time, end_time } = completeRecord(leave.family, came)
     return { text: titled(lengthOf(came), start_time, end_time), value: came.id }

@@ -1,7 +1,8 @@
+import { wholeList } from '@/api/records'
 import { defineReport } from '@/records/defineReport'
 import type { Amount } from '@/records/record'
 import { optionsOf, partnerTypeLabels } from '@/utils/labels'
-import { searched, whole } from '../finance'
+import { searched } from '../finance'
 
 interface Business {
   name: string
@@ -18,7 +19,7 @@ interface Business {
 export default defineReport<Business>({
   title: '往来单位汇总',
   url: '/finance/report/finance/btype_col/list',
-  body: whole,
+  body: wholeList,
   search: {
     name: { title: '单位名称' },
     firm_id: searched.firm_id,

@@ -1,6 +1,7 @@
+import { wholeList } from '@/api/records'
 import { defineReport } from '@/records/defineReport'
 import type { Amount } from '@/records/record'
-import { searched, whole } from '../finance'
+import { searched } from '../finance'
 
 interface Claims {
   creator_name: string
@@ -12,7 +13,7 @@ interface Claims {
 export default defineReport<Claims>({
   title: '公司费用报销管理表',
   url: '/finance/report/finance/fir_rei/list',
-  body: whole,
+  body: wholeList,
   search: {
     firm_id: searched.firm_id,
     creator: { title: '报销申请人', from: 'staff' },

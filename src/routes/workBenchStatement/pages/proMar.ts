@@ -1,10 +1,11 @@
+import { wholeList } from '@/api/records'
 import { defineReport } from '@/records/defineReport'
-import { type Deposits, deposits, projectLink, projectStatus, searched, whole } from '../finance'
+import { type Deposits, deposits, projectLink, projectStatus, searched } from '../finance'
 
 export default defineReport<Deposits>({
   title: '项目保证金管理表',
   url: '/finance/report/finance/pro_mar/list',
-  body: whole,
+  body: wholeList,
   search: searched,
   columns: {
     项目名称: projectLink,

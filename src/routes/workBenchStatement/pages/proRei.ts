@@ -1,6 +1,7 @@
+import { wholeList } from '@/api/records'
 import { defineReport } from '@/records/defineReport'
 import type { Amount } from '@/records/record'
-import { type ProjectRow, projectLink, searched, whole } from '../finance'
+import { type ProjectRow, projectLink, searched } from '../finance'
 
 interface Claims extends ProjectRow {
   creator_name: string
@@ -15,7 +16,7 @@ const { firm_id, project_name, property, owner_unit } = searched
 export default defineReport<Claims>({
   title: '项目费用报销管理表',
   url: '/finance/report/finance/pro_rei/list',
-  body: whole,
+  body: wholeList,
   search: {
     firm_id,
     project_name,

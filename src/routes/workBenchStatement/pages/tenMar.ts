@@ -1,10 +1,11 @@
+import { wholeList } from '@/api/records'
 import { defineReport } from '@/records/defineReport'
-import { type Deposits, deposits, searched, whole } from '../finance'
+import { type Deposits, deposits, searched } from '../finance'
 
 export default defineReport<Deposits & { tender_type_name: string }>({
   title: '投标保证金管理表',
   url: '/finance/report/finance/ten_mar/list',
-  body: whole,
+  body: wholeList,
   search: searched,
   columns: {
     项目名称: { text: 'project_name', opens: ({ id }) => ['tender_project', id] },

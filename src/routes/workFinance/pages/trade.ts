@@ -1,5 +1,6 @@
 import { readApi } from '@/api'
 import type { DictionaryEntry } from '@/api/dictionaries'
+import { wholeList } from '@/api/records'
 import { defineRecord } from '@/records/defineRecord'
 import type { Amount, Filed, Id } from '@/records/record'
 import { enableStatusLabels, optionsOf } from '@/utils/labels'
@@ -30,7 +31,7 @@ const type = ['retainage', 'withhold', 'pro_inc', 'pro_exp', 'other_inc', 'other
 
 /** The subjects of all kinds. Each kind has the id -1, and gets one of its own, by which the server knows it. */
 async function listSubjects() {
-  const body = { page: 1, page_size: 9999, firm_id: '', type }
+  const body = { ...wholeList, firm_id: '', type }
   const kinds = await readApi<DictionaryEntry[]>('/basics/type/all', body)
   let next = 99998
   return setPidOptions(kinds.map(kind => (Number(kind.id) === -1 ? { ...kind, id: next++ } : kind)))
