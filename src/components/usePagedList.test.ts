@@ -70,11 +70,11 @@ describe('a paged list', () => {
     const list = usePagedList(server.load)
     await list.start('a')
     server.down = true
-    await list.refresh(12)
+    await list.refreshRow(12)
     expect(list.rows.value).toHaveLength(10)
     vi.stubGlobal('fetch', () => Promise.reject(new Error('no answer')))
     await requestApi({ url: '/oawork/seal/edit', method: 'POST' }).catch(() => {})
-    await list.refresh(12)
+    await list.refreshRow(12)
     expect([list.rows.value, list.failed.value]).toEqual([[], '加载失败'])
     server.down = false
     await list.more()
@@ -109,7 +109,7 @@ describe('a paged list', () => {
     const list = usePagedList(server.load)
     await list.start('')
     server.records.splice(3, 1)
-    await list.drop(8)
+    await list.dropRow(8)
     expect(ids(list.rows.value)).toEqual([11, 10, 9, 7, 6, 5, 4, 3, 2, 1])
     expect(list.finished.value).toBe(true)
   })
@@ -120,7 +120,7 @@ describe('a paged list', () => {
     await list.start('')
     server.records.splice(3, 1)
     server.down = true
-    await list.drop(22)
+    await list.dropRow(22)
     server.down = false
     await list.more()
     await list.more()
@@ -133,7 +133,7 @@ describe('a paged list', () => {
     await list.start('')
     const remove = (id: number) => {
       server.records = server.records.filter(row => row.id !== id)
-      return list.drop(id)
+      return list.dropRow(id)
     }
     await Promise.all([remove(33), remove(31)])
     await Promise.all([list.more(), remove(30), remove(29)])
@@ -148,7 +148,7 @@ describe('a paged list', () => {
     const load = vi.fn(async () => answers.shift() ?? new Promise<never>(done => (late = done as never)))
     const list = usePagedList<{ id: number; state: string }, string>(load)
     await list.start('')
-    const refreshed = list.refresh(1)
+    const refreshed = list.refreshRow(1)
     answers.push({ list: approved, total: 1 })
     await list.reload()
     late({ list: [{ id: 1, state: 'open' }], total: 1 })
@@ -161,11 +161,11 @@ describe('a paged list', () => {
     const list = usePagedList(server.load)
     await list.start('')
     server.records[1] = { id: 4, state: 'approved' }
-    await list.refresh(4)
+    await list.refreshRow(4)
     expect(list.rows.value[1]).toEqual({ id: 4, state: 'approved' })
 
     server.records.splice(1, 1)
-    await list.refresh(4)
+    await list.refreshRow(4)
     expect(ids(list.rows.value)).toEqual([5, 3, 2, 1])
   })
 })

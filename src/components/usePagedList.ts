@@ -56,7 +56,7 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
       if (!toasts) failed.value = reasonOf(failure)
       else if (known === changeCount) toast(reasonOf(failure))
       // What may be out of date isn't shown any longer.
-      else await again()
+      else await searchAgain()
       return undefined
     } finally {
       asking--
@@ -102,7 +102,7 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
   }
 
   /** The same search from its first page. What has been entered since doesn't count yet. */
-  const again = () => start(filter)
+  const searchAgain = () => start(filter)
 
   /** Fetches all rows that show again, in one request. */
   async function reload() {
@@ -120,7 +120,7 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
   }
 
   /** Fetches one row again. When another record stands in its place now, all rows are fetched. */
-  async function refresh(id: Id) {
+  async function refreshRow(id: Id) {
     const place = rows.value.findIndex(row => String(row.id) === String(id))
     if (place < 0) return
     const found = await ask({ page: place + 1, page_size: 1 })
@@ -132,7 +132,7 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
   }
 
   /** Takes a deleted row out, and fetches the one that moves up in its stead. */
-  async function drop(id: Id) {
+  async function dropRow(id: Id) {
     const before = rows.value.length
     rows.value = rows.value.filter(row => row.id !== id)
     known = changeCount
@@ -149,5 +149,5 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
     page = reached
   }
 
-  return { rows, total, loading, failed, searched, finished, start, again, more, reload, refresh, drop }
+  return { rows, total, loading, failed, finished, start, searchAgain, more, reload, refreshRow, dropRow }
 }

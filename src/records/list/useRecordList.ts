@@ -48,16 +48,17 @@ export function useRecordList(family: AnyFamily, folder: string) {
   })
 
   const start = () => records.start(search.filter())
-  watch(tab, records.again)
-  page.onPullDown(records.again)
+  watch(tab, records.searchAgain)
+  page.onPullDown(records.searchAgain)
   const onOutdated = list.fresh ? onReturn : onRefresh
   onOutdated(records.reload)
 
   const started = start()
 
-  const add = () => openPage(routeOf(family, folder, 'form'), given.adds, { 'update-form': records.again })
+  const add = () =>
+    openPage(routeOf(family, folder, 'form'), given.adds, { 'update-form': records.searchAgain })
 
-  const refresh = ({ id }: AnyRecord) => records.refresh(id)
+  const refresh = ({ id }: AnyRecord) => records.refreshRow(id)
   /** What a tap on the card of a record does, if it leads anywhere. */
   function wayTo(record: AnyRecord, index: number) {
     const detail = () =>
@@ -70,7 +71,7 @@ export function useRecordList(family: AnyFamily, folder: string) {
 
   async function remove(record: AnyRecord) {
     const { id } = record
-    if (await confirmDelete(() => api.remove(record))) await records.drop(id)
+    if (await confirmDelete(() => api.remove(record))) await records.dropRow(id)
   }
 
   return {
