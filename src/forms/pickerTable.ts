@@ -101,7 +101,7 @@ const dictionaries = {
   materials_type: dictionary('物品分类'),
 }
 for (const [type, entry] of Object.entries(dictionaries)) entry.query = { type, ...entry.query }
-export type Dictionary = keyof typeof dictionaries
+type Dictionary = keyof typeof dictionaries
 export const isDictionary = (picker: string): picker is Dictionary => picker in dictionaries
 
 const goods = ['brand', 'unit', 'price', 'remark'] as const

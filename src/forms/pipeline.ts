@@ -137,7 +137,6 @@ const isTyped = (field: FormFieldSetting) =>
   /^(input|textarea)/.test(field._fc_drag_tag) && isWritable(field) && !isHidden(field) && !field.props.pick
 
 interface Rule {
-  trigger: 'onBlur'
   message: string
   validator: (value: unknown) => boolean
 }
@@ -153,7 +152,7 @@ export const buildRequiredRules = (fields: readonly FormFieldSetting[]): Record<
       .filter(({ _fc_drag_tag: kind }) => kind !== 'switch')
       .map(({ name, title, props, _fc_drag_tag: kind }) => {
         const validator = kind === 'fcEditor' ? isWritten : isFilled
-        return [name, [{ trigger: 'onBlur', message: props.missing ?? `请输入${title}`, validator }]]
+        return [name, [{ message: props.missing ?? `请输入${title}`, validator }]]
       }),
   )
 

@@ -1,4 +1,4 @@
-export interface Line {
+interface Line {
   text: string
   /** The text itself asks for the next line here. */
   ends: boolean

@@ -8,7 +8,7 @@ import { yuan } from '@/utils/money'
 import type { Route } from '@/utils/pageTable'
 
 /** A contract of a project, with whomever it was made. */
-export interface Contract extends Filed {
+interface Contract extends Filed {
   contract_name: string
   project_id: Id
   project_name: string

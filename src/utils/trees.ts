@@ -5,7 +5,7 @@ interface Branch<T> {
   children?: T[] | null | undefined
 }
 
-export interface TreeOption {
+interface TreeOption {
   label: string
   text: string
   value: string

@@ -62,7 +62,6 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
   /** The edited record, or what a new one starts with. */
   const stored = shallowRef<AnyRecord>({})
   const baseline: Baseline = { shown: {}, known: {}, settled: {} }
-  const know = (found: Partial<Baseline>) => Object.assign(baseline, found)
 
   /** The record as it is now, and what the form starts with. */
   async function look(): Promise<{ record: Filed; start: AnyRecord } | undefined> {
@@ -78,11 +77,9 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
     fields.value = found
     insertRows(fields.value, inserts, (title, text) => insertedField(title, text, values, family.fields))
     start(answer && completeRecord(id ? family : {}, answer.start, found))
-    know({
-      raw: rawOf(answer?.start),
-      version: answer?.record.version,
-      shown: sentOfRecord(),
-    })
+    baseline.raw = rawOf(answer?.start)
+    baseline.version = answer?.record.version
+    baseline.shown = sentOfRecord()
     const kept = Object.keys(lines).filter(name => touched.has(name))
     baseline.known = {
       ...baseline.shown,
@@ -155,7 +152,7 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
     const raw = rawOf(answer?.start) ?? {}
     // Some servers leave out what is empty.
     if (![...changedNames(known, raw), ...changedNames(raw, known)].some(name => name in values)) {
-      know({ raw, version: answer?.record.version })
+      Object.assign(baseline, { raw, version: answer?.record.version })
       return []
     }
     const sent = encoded()
