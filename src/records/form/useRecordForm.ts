@@ -64,19 +64,19 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
   const baseline: Baseline = { shown: {}, known: {}, settled: {} }
 
   /** The record as it is now, and what the form starts with. */
-  async function look(): Promise<{ record: Filed; start: AnyRecord } | undefined> {
+  async function fetchStart(): Promise<{ record: Filed; start: AnyRecord } | undefined> {
     if (!id) return starts && (!starts.by || query[starts.by]) ? startWith(starts, query) : undefined
     const record = loaded ?? (await api.look(id))
     loaded = undefined
     return { record, start: record }
   }
 
-  /** Starts from what `look` has found. `entered` is written over it, before the fields follow each other again. */
-  async function begin(answer: Awaited<ReturnType<typeof look>>, entered: readonly Entered[] = []) {
+  /** Starts from what was fetched. `entered` is written over it, before the fields follow each other again. */
+  async function startFrom(answer: Awaited<ReturnType<typeof fetchStart>>, entered: readonly Entered[] = []) {
     const found = await loadFields(family.marking, own)
     fields.value = found
     insertRows(fields.value, inserts, (title, text) => insertedField(title, text, values, family.fields))
-    start(answer && completeRecord(id ? family : {}, answer.start, found))
+    fillIn(answer && completeRecord(id ? family : {}, answer.start, found))
     baseline.raw = rawOf(answer?.start)
     baseline.version = answer?.record.version
     baseline.shown = sentOfRecord()
@@ -99,13 +99,13 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
     baseline.settled = sentOfRecord()
   }
   async function open() {
-    await begin(await look())
+    await startFrom(await fetchStart())
     return true
   }
   const { data: ready, problem, load } = useFetched(open, { once: true })
 
   /** Gives all fields and lines what they start with. */
-  function start(record: AnyRecord | undefined) {
+  function fillIn(record: AnyRecord | undefined) {
     // What a stored record lacks is empty, also in a copy of it, not what a new one starts with.
     const isWhole = Boolean(id || record?.id)
     for (const { name, value } of fields.value) values[name] = isWhole && !Array.isArray(value) ? '' : value
@@ -148,7 +148,7 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
    */
   async function restart() {
     const { raw: known = {}, shown: before, settled } = baseline
-    const answer = await look()
+    const answer = await fetchStart()
     const raw = rawOf(answer?.start) ?? {}
     // Some servers leave out what is empty.
     if (![...changedNames(known, raw), ...changedNames(raw, known)].some(name => name in values)) {
@@ -160,7 +160,7 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
     for (const name of changedNames(settled, sent)) if (!following.includes(name)) touched.add(name)
     const picked = Object.keys({ ...given.values, ...before }).filter(isPicked)
     if (picked.some(name => touched.has(name))) for (const name of picked) touched.add(name)
-    await begin(
+    await startFrom(
       answer,
       [...touched].map(name => {
         const { value: stored, props } = fieldOf(name) ?? {}
