@@ -2,14 +2,14 @@ import { existsSync } from 'node:fs'
 import type { CapacitorConfig } from '@capacitor/cli'
 import project from './package.json' with { type: 'json' }
 
-// Without the keys of its service the plugin for notifications ends the app as soon as it is asked.
+// Without this file, the push plugin crashes the app on its first call.
 const hasPush = existsSync('android/app/google-services.json')
 
 export default {
   appId: 'com.brelvo.works',
   appName: 'Brelvo工程',
   webDir: 'dist',
-  // Shown when the app can't be loaded, or on Android when the web view is older than the README asks for.
+  // Shown when the app can't be loaded, or when Android's web view is older than minWebViewVersion.
   server: { errorPath: 'error.html' },
   android: {
     minWebViewVersion: 92,
@@ -18,9 +18,9 @@ export default {
     ),
   },
   plugins: {
-    // The app closes it, when its first page shows.
+    // The app hides it when its first page shows.
     SplashScreen: { launchAutoHide: false },
-    // Pages reach under the phone's bars, which are white there, also on phones that are set to be dark.
+    // Pages extend under the system bars and are white there, so the bars need dark icons even in dark mode.
     SystemBars: { style: 'LIGHT', initialViewportFitValueHint: 'cover' },
   },
 } satisfies CapacitorConfig

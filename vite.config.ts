@@ -25,13 +25,13 @@ export default defineConfig({
     compileEarly(),
   ],
   build: {
-    // The oldest phones that the README names.
+    // The oldest web views that the README names.
     target: ['chrome92', 'ios16.4'],
-    // The charts are that large. They come after the page.
+    // The chart library is that large. It loads after the page.
     chunkSizeWarningLimit: 700,
     rolldownOptions: {
       output: { codeSplitting },
-      // The pages of a record type load the kit themselves, so that pages put together from it can share it.
+      // The kit is imported dynamically by record types and statically by .vue pages. That is intended.
       checks: { ineffectiveDynamicImport: false },
     },
   },
@@ -46,7 +46,7 @@ export default defineConfig({
         extends: true,
         test: {
           name: 'unit',
-          // On a busy machine. What goes through all pages or types has more.
+          // Enough for a busy machine. Tests that go through all pages or types set a higher limit.
           testTimeout: 60_000,
           environment: 'happy-dom',
           include: ['src/**/*.test.ts', 'server/**/*.test.ts'],
@@ -60,7 +60,7 @@ export default defineConfig({
           name: 'flows',
           include: ['tests/**/*.test.ts'],
           globalSetup: 'tests/setup.ts',
-          // Each step has a limit of its own.
+          // For a whole flow. Each step has its own limit.
           testTimeout: 300_000,
           expect: { poll: { timeout: 30_000 } },
         },

@@ -1,7 +1,7 @@
 import { build, type Rolldown } from 'vite'
 import { pageTable } from '../src/utils/pageTable'
 
-/** Builds the app into a folder, and finds the pages that load more than theirs. */
+/** Builds the app into a folder, and returns the pages that load code of another module. */
 export async function buildApp(folder: string) {
   const { output } = (await build({
     logLevel: 'error',
@@ -10,16 +10,16 @@ export async function buildApp(folder: string) {
   return strangers(output)
 }
 
-/** The main pages belong to no module: the project tab is the list of another one's records. */
+/** The main pages belong to no module, as they use code of others: the project tab lists the records of one. */
 const modules = new Set(pageTable.map(route => route.split('/')[0]))
 modules.delete('pages')
-/** What lies in other folders is shared. */
+/** The module of a file. Files in other folders are shared and have none. */
 function moduleOf(file: string) {
   const folder = /src\/routes\/(\w+)\//.exec(file)?.[1]
   return modules.has(folder) ? folder : undefined
 }
 
-/** Pages that load code which belongs to the pages of another module. */
+/** Finds the pages that load code of another module. */
 function strangers(output: Rolldown.RolldownOutput['output']) {
   const chunks = new Map(output.flatMap(file => (file.type === 'chunk' ? [[file.fileName, file]] : [])))
   const loaded = (name: string, seen = new Set<string>()): Set<string> => {

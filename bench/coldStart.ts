@@ -6,12 +6,12 @@ export interface Start {
   usable: number
   /** Milliseconds from the tap until the page shows. */
   nextPage: number
-  /** What was asked for until the sign-in page was usable. */
+  /** Requests and bytes until the sign-in page was usable. */
   requests: number
   bytes: number
 }
 
-/** Opens the sign-in page in a phone-sized window that has stored nothing but that the guide was seen. */
+/** Opens the sign-in page with an empty cache, on a phone whose user has already seen the guide. */
 export async function coldStart(browser: Browser, url: string): Promise<Start> {
   const context = await browser.newContext({
     viewport: { width: 375, height: 740 },
@@ -24,9 +24,9 @@ export async function coldStart(browser: Browser, url: string): Promise<Start> {
   await devTools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
   await page.addInitScript(() => {
     localStorage.setItem('isFirstOpen', 'true')
-    // Each line costs 50 ms while somebody listens, as this benchmark does.
+    // Playwright listens to the console, so each line would cost 50 ms.
     console.log = () => {}
-    /** Settles with the time at which the element has been painted and the page is free to react. */
+    /** Resolves with the time at which the element has been painted and the page can react to input. */
     const painted = (selector: string) =>
       new Promise<number>(done => {
         const look = () => {

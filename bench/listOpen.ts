@@ -8,7 +8,7 @@ export async function listOpen(browser: Browser, url: string) {
     const tapped = new Promise<number>(done =>
       addEventListener('click', event => done(event.timeStamp), { once: true, capture: true }),
     )
-    // A loop that looks in every frame would cost the page time while it slides.
+    // Checking in every frame would slow down the page while it slides in.
     await new Promise<void>(done => {
       const observer = new MutationObserver(() => {
         if (!document.querySelector('[data-card]')) return

@@ -6,7 +6,7 @@ export async function listReturn(browser: Browser, url: string, length: number) 
   const page = await openSignedIn(browser, `${url}#/workFinance/pages/everydayPay/index`, length)
   const time = await page.evaluate(async () => {
     const cards = () => [...document.querySelectorAll<HTMLElement>(':not([data-leaving]) > main [data-card]')]
-    /** Settles when the page shows this many cards, or none, and is free to react. */
+    /** Resolves when the condition holds, and the page has been painted and can react to input. */
     const painted = async (isThere: () => boolean) => {
       while (!isThere()) await new Promise(requestAnimationFrame)
       await new Promise(done => requestAnimationFrame(() => setTimeout(done)))

@@ -18,8 +18,8 @@ const types: Record<string, string> = {
 const packed = ['.html', '.js', '.css', '.svg']
 
 /**
- * Serves a folder as a web server in use would: compressed, and files with a hash in their name kept for ever. Calls to
- * the business server are answered, too.
+ * Serves a folder like a production web server: compressed, and with files cached forever if their name has a hash.
+ * Also answers the calls to the business server.
  */
 export async function serve(folder: string) {
   const files = new Map<string, Promise<Buffer>>()

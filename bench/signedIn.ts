@@ -30,8 +30,8 @@ const record = (id: number) => ({
 })
 
 /**
- * What a business server answers that knows one list, and shows it whole, unless it is asked for a single row. The token
- * says how long it is.
+ * Answers like a business server that has a single list. The token is the number of its rows. They all come at once,
+ * unless a page of one row is requested.
  */
 export function answer(
   path: string,
@@ -46,7 +46,7 @@ export function answer(
   return path.endsWith('/get_set') ? searched : []
 }
 
-/** Opens a page on a phone whose user is signed in, and waits until it has nothing more to fetch. */
+/** Opens a page on a phone with a signed-in user, and waits until everything has loaded. */
 export async function openSignedIn(browser: Browser, address: string, length = 10) {
   const context = await browser.newContext({
     viewport: { width: 375, height: 740 },
@@ -63,7 +63,7 @@ export async function openSignedIn(browser: Browser, address: string, length = 1
   }
   await page.addInitScript(values => {
     for (const [name, value] of Object.entries(values)) localStorage.setItem(name, JSON.stringify(value))
-    // Each line costs 50 ms while somebody listens, as this benchmark does.
+    // Playwright listens to the console, so each line would cost 50 ms.
     console.log = () => {}
   }, stored)
   await page.goto(address, { waitUntil: 'networkidle' })

@@ -3,7 +3,7 @@ import type { Plugin, Rolldown } from 'vite'
 const heavy = /node_modules.(echarts|zrender|quill)/
 const own = /node_modules.@?vant|src.(approval|forms|records|components(?!.charts)|store|api|platform|utils)/
 
-/** Whether a module brings none of the heavy libraries with it. */
+/** Whether a module imports none of the heavy libraries, not even indirectly. */
 function isLight(id: string, modules: Rolldown.ChunkingContext, seen = new Set<string>()): boolean {
   if (seen.has(id)) return true
   seen.add(id)
@@ -14,8 +14,8 @@ function isLight(id: string, modules: Rolldown.ChunkingContext, seen = new Set<s
 }
 
 /**
- * What every start needs is one file, and what many pages share is another: a phone fetches few files faster than
- * many small ones. Each page keeps what only it needs.
+ * Bundles the code that every start needs into one file, and the code that many pages share into another: phones load
+ * a few large files faster than many small ones. Code of a single page stays with that page.
  */
 export const codeSplitting: Rolldown.CodeSplittingOptions = {
   groups: [
@@ -30,14 +30,14 @@ export const codeSplitting: Rolldown.CodeSplittingOptions = {
 }
 
 /**
- * The start and the kit arrive while nobody waits for a tap. Chromium is told to compile all of them then, and not each
- * function when the next page calls it.
+ * Makes Chromium compile all of the entry file and `kit` when they load. Otherwise it compiles each function on its
+ * first call, which delays the next page after a tap.
  */
 export const compileEarly = (): Plugin => ({
   name: 'compile-early',
   apply: 'build',
   generateBundle: {
-    // Only the first line counts, and Vite puts one before the others as well.
+    // The comment only works on the first line. Vite prepends a line, too, so this has to run later.
     order: 'post',
     handler(_, bundle) {
       for (const chunk of Object.values(bundle))

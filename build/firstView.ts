@@ -3,14 +3,14 @@ import { join } from 'node:path'
 import { Window } from 'happy-dom'
 import type { Plugin } from 'vite'
 
-/** The pages that a start can lead to, and what the phone has stored by then. */
+/** The pages that the app can start on, each with the localStorage that leads there. */
 const starts = {
   'pages/info-page': {},
   'pages/login/index': { isFirstOpen: 'true' },
   'pages/tabbar/home': { isFirstOpen: 'true', token: '"signed in"', menu: '[]', buttonAuth: '[]' },
 }
 
-/** Nothing works on the first page until the code of the app has come, and a browser may never get it. */
+/** Replaces the first page if the app's code fails to load, or hasn't started the app after 30 seconds. */
 const problem = `
   <p style="margin: 40vh 0 12px">页面打开失败，请检查网络</p>
   <button
@@ -30,7 +30,7 @@ const showFirst = `
   addEventListener('error', ({ target }) => target.tagName === 'SCRIPT' && tell(), true)
   setTimeout(() => 'vApp' in app.dataset || tell(), 30_000)`
 
-/** Starts the built app the way a phone does, and returns what it draws. */
+/** Runs the built app in happy-dom and returns the HTML of its first page. */
 async function drawnBy(dist: string, html: string, stored: object) {
   const url = 'http://localhost/'
   const window = new Window({
@@ -54,8 +54,8 @@ async function drawnBy(dist: string, html: string, stored: object) {
 }
 
 /**
- * Writes the first pages and their styles into index.html, so that they show before any code has run. The app draws
- * them anew in the same place when it has started; until then they can't be touched.
+ * Writes the first pages and their styles into index.html, so that they show before any code has run. They are inert
+ * until the app has started and renders the same page in their place.
  */
 export function firstView(): Plugin {
   return {
@@ -70,7 +70,7 @@ export function firstView(): Plugin {
       for (const [route, stored] of Object.entries(starts))
         views += `<template id="${route}"><div inert>${await drawnBy(dir, bare, stored)}</div></template>\n`
       const styles = await readFile(join(dir, href), 'utf8')
-      // The link stays, switched off: pages would fetch the styles again if they didn't find it.
+      // Keep the link, but disabled: without it, pages would fetch the styles again.
       await writeFile(
         file,
         html

@@ -1,6 +1,6 @@
 import type { Plugin } from 'vite'
 
-/** Vant's styles carry their icon font inside them. As a file of its own it is fetched only where an icon shows. */
+/** Moves the icon font out of Vant's styles into its own file, which browsers only fetch when an icon shows. */
 export function iconFont(): Plugin {
   return {
     name: 'icon-font',

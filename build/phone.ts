@@ -1,6 +1,6 @@
 /*
- * Completes the phone projects that `npx cap add` writes. It runs at each `npx cap sync`, but touches a project only
- * once: from then on it belongs to whoever builds it.
+ * Completes the phone projects that `npx cap add` creates. It runs on each `npx cap sync`, but changes a project only
+ * once, so that it never overwrites later changes.
  */
 import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
@@ -11,7 +11,7 @@ const platform = process.env.CAPACITOR_PLATFORM_NAME ?? ''
 const folder = join(process.env.CAPACITOR_ROOT_DIR ?? '.', platform)
 const done = join(folder, 'completed.txt')
 
-/** Replaces what the tool has written. A new version of it may have written something else. */
+/** Replaces texts in a file that Capacitor has created. Warns if one is missing: a new version may differ. */
 function edit(path: string, changes: Record<string, string>) {
   const file = join(folder, path)
   let text = readFileSync(file, 'utf8')
@@ -32,19 +32,19 @@ const centred = (drawing: string, size: number) =>
     ${drawing}</svg>`
 const white = '<rect x="-100" y="-100" width="300" height="300" fill="#fff"/>'
 
-/** Drawn in a square of 100. Wide and high ones show what lies beside it. */
+/** SVG for a square of 100 × 100. Images that aren't square also show what is drawn outside it. */
 const pictures = {
-  // Its corners are cut later.
+  // Without round corners: iOS rounds them itself.
   icon: centred(logo.replace('rx="14"', '').replace('a14 14 0 0 1-14 14', 'v14'), 100),
   launcher: centred(logo, 100),
-  // Phones cut it to a shape of their own, and show it in one colour beside notifications.
+  // Android crops it to the phone's icon shape, and shows it in a single colour next to notifications.
   foreground: centred(figure, 68),
   splash: white + centred(logo, 24),
-  // iPhones fill the screen with it, so that they show only the middle.
+  // Smaller, because iPhones fill the screen with the image and only show its middle.
   launch: white + centred(logo, 12),
 }
 
-/** Draws the picture in place of those with this name, in their sizes. */
+/** Replaces all images whose path matches `name` with this picture, in the same sizes. */
 function draw(picture: keyof typeof pictures, name: RegExp) {
   const drawn = new Map<string, Buffer>()
   for (const path of readdirSync(folder, { recursive: true, encoding: 'utf8' })) {
@@ -70,10 +70,10 @@ function completeAndroid() {
     ${permission('READ_EXTERNAL_STORAGE', ' android:maxSdkVersion="32"')}
     ${permission('WRITE_EXTERNAL_STORAGE', ' android:maxSdkVersion="29"')}
     <uses-feature android:name="android.hardware.camera" android:required="false" />`,
-    // Nothing of the app goes to another phone: its user signs in there.
+    // Don't copy the app's data to other phones: the user signs in there.
     'android:allowBackup="true"': `android:allowBackup="false"
         android:dataExtractionRules="@xml/data_extraction_rules"`,
-    // An upload of 30 MB lies in memory several times.
+    // An upload of 30 MB is held in memory several times.
     '<application': `<application
         android:largeHeap="true"`,
     '</application>': `
@@ -102,7 +102,7 @@ ${excluded.join('\n')}
 </data-extraction-rules>
 `,
   )
-  // Below 26 the shell sends files without their content.
+  // Below API level 26, Capacitor uploads files without their content.
   edit('variables.gradle', { 'minSdkVersion = 24': 'minSdkVersion = 26' })
   edit('app/src/main/res/values/styles.xml', {
     'parent="Theme.AppCompat.DayNight.NoActionBar">': `parent="Theme.AppCompat.Light.NoActionBar">
@@ -117,7 +117,7 @@ ${excluded.join('\n')}
   draw('splash', /splash\.png$/)
 }
 
-/** What the system tells the user when it asks him, and the other things that a page can't say. */
+/** Entries for Info.plist: the texts of permission prompts, and the light appearance. */
 const iosTexts = {
   NSCameraUsageDescription: '用于拍摄要上传的照片和视频',
   NSMicrophoneUsageDescription: '用于录制要上传的视频的声音',
@@ -126,7 +126,7 @@ const iosTexts = {
   UIUserInterfaceStyle: 'Light',
 }
 
-/** What the plugins read of the phone, and Apple's numbers for why. Its store takes no app without them. */
+/** The system APIs that plugins use, with Apple's codes for the reason. The App Store requires them. */
 const iosReasons = { FileTimestamp: 'C617.1', UserDefaults: 'CA92.1' }
 
 function completeIos() {
@@ -135,7 +135,7 @@ function completeIos() {
   )
   edit('App/App/Info.plist', {
     '</dict>\n</plist>': `${entries.join('')}</dict>\n</plist>`,
-    // The language of what the system shows inside the app.
+    // The language of the system's own texts inside the app.
     '<string>en</string>': '<string>zh_CN</string>',
   })
   const hand = (event: string, more: string) => `
@@ -175,11 +175,11 @@ ${entries}
     `\t<key>NSPrivacyAccessedAPITypes</key>\n\t<array>\n${reasons.join('\n')}\n\t</array>`,
   )
   edit('App/App.xcodeproj/project.pbxproj', {
-    // The oldest system whose web view runs the app.
+    // The oldest iOS whose web view can run the app.
     'IPHONEOS_DEPLOYMENT_TARGET = 15.0;': 'IPHONEOS_DEPLOYMENT_TARGET = 16.4;',
     'CODE_SIGN_STYLE = Automatic;': `CODE_SIGN_ENTITLEMENTS = App/App.entitlements;
 				CODE_SIGN_STYLE = Automatic;`,
-    // A file goes into the app when it has an entry in each of these four lists.
+    // Xcode only packages a file that has an entry in each of these four lists.
     '/* Begin PBXBuildFile section */': `/* Begin PBXBuildFile section */
 		5A0000000000000000000002 /* PrivacyInfo.xcprivacy in Resources */ = {isa = PBXBuildFile; fileRef = 5A0000000000000000000001 /* PrivacyInfo.xcprivacy */; };`,
     '/* Begin PBXFileReference section */': `/* Begin PBXFileReference section */

@@ -1,6 +1,6 @@
 /*
- * Makes the pictures in public/: glyphs of an open icon set, and what no icon set has: the drawings in
- * drawings/, each under the path of its picture.
+ * Makes the PNG pictures in public/ from the Phosphor icons, and from the drawings in build/drawings/, which have the
+ * same paths as their pictures.
  */
 import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { dirname } from 'node:path'
@@ -21,7 +21,7 @@ const purple = '#7759cf'
 const slate = '#5b6b86'
 const grey = '#999999'
 
-/** The groups of the workbench. */
+/** The icon colour of each group of the workbench. */
 const menuColors: Record<string, string> = {
   project: blue,
   contract: purple,
@@ -38,7 +38,7 @@ const menuColors: Record<string, string> = {
   report: teal,
 }
 
-/** A glyph for each tab; the chosen tab has it filled. */
+/** The icon of each tab. The current tab shows it filled. */
 const tabs = {
   'static/tabBar/home': 'house',
   'static/tabBar/project': 'buildings',
@@ -53,7 +53,7 @@ const tabs = {
 
 type Glyphs = Record<string, [glyph: string, color: string]>
 
-/** Glyphs without a ground. */
+/** Icons without a background. */
 const bare: Glyphs = {
   'brv2/workbench/project_no': ['chart-donut', grey],
   'brv2/workbench/project_active': ['chart-donut-fill', blue],
@@ -87,7 +87,7 @@ const bare: Glyphs = {
   'static/sign/hand-sign': ['arrow-circle-right-fill', grey],
 }
 
-/** Glyphs on a ground in a light tint of their colour. */
+/** Icons on a background in a light tint of their colour. */
 const tiles: Glyphs = {
   'brv2/home/Group_1489': ['paper-plane-tilt', blue],
   'brv2/home/Group_1490': ['chat-circle-dots', orange],
@@ -128,7 +128,7 @@ const tiles: Glyphs = {
   'static/projectBoard/bill3': ['globe-hemisphere-east', purple],
 }
 
-/** Draws a glyph in a square of the given size, `margin` away from its sides. */
+/** An icon in a square of the given size, with a margin on each side. */
 function glyph(name: string, color: string, size: number, margin = 0, ground = '') {
   const icon = icons.icons[name]
   if (!icon) throw new Error(`The icon set has no ${name}`)

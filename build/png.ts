@@ -2,7 +2,7 @@ import { crc32, deflateSync } from 'node:zlib'
 
 type Color = [red: number, green: number, blue: number, alpha: number]
 
-/** A PNG of at most 256 colours. Flat drawings lose nothing by it that one could see. */
+/** Encodes a PNG with at most 256 colours, which makes no visible difference for flat drawings. */
 export function png(premultiplied: Uint8Array, width: number, height: number) {
   const colors = countColors(premultiplied)
   const palette = colors.slice(0, 256).sort((a, b) => a.color[3] - b.color[3])

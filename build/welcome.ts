@@ -1,6 +1,6 @@
 import type { Plugin, PreviewServer, ViteDevServer } from 'vite'
 
-/** Says below the address who can sign in. */
+/** Prints the accounts and their password below the server's address. */
 export function welcome(): Plugin {
   const extend = (server: ViteDevServer | PreviewServer) => {
     const { config, printUrls } = server

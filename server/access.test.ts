@@ -12,7 +12,7 @@ test.each([
   ['a quality inspector', '13800010019'],
   ['a designer', '13800010024'],
   ['a project clerk', 'staff'],
-])('%s (%s) reads and changes no record that his lists don’t show', async (_, account) => {
+])('%s (%s) can’t read or change records that their lists don’t show', async (_, account) => {
   const user = await trial.as(account)
   let tried = 0
   for (const { marking, api, calls, actions = {} } of kinds.values()) {
@@ -40,7 +40,7 @@ test.each([
   expect(tried).toBeGreaterThan(15)
 })
 
-test('a project clerk gets to know nobody’s papers, accounts or pay', async () => {
+test('a project clerk sees no ID numbers, bank accounts or salaries of others', async () => {
   const clerk = await trial.as('staff')
   const people: Data[] = (await admin('/admin/user/list', all)).data.list
   const secrets = people
@@ -62,7 +62,7 @@ test('a project clerk gets to know nobody’s papers, accounts or pay', async ()
   expect((await clerk('/oawork/staff_salary/list', all)).data.list).toEqual([])
 })
 
-test('everybody applies for what all need, finds his own, and is offered no more', async () => {
+test('by default, employees can only apply for leave, cars and the like, and see their applications', async () => {
   const [designer, driver] = [await trial.as('13800010024'), await trial.as('13800010009')]
   const offered = JSON.stringify((await designer('/system/menu/list', { structure: 0 })).data)
   expect(offered).toContain('personnel/attendance')
@@ -86,7 +86,7 @@ test('everybody applies for what all need, finds his own, and is offered no more
   expect((await titles(driver)).length).toBeGreaterThan(1)
 })
 
-test('fields that a form doesn’t have are not kept', async () => {
+test('fields that a form doesn’t have are not stored', async () => {
   const [contract] = (await admin('/project/construction/contract/list', all)).data.list
   const [receipt] = (await admin('/finance/everyday_receipt/list', all)).data.list
   const sent = { ...receipt, id: '', contract_id: contract.id, project_id: contract.project_id, creator: 1 }

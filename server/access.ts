@@ -2,16 +2,16 @@ import type { Call, Kind } from './declarations'
 import type { Data } from './values'
 
 /**
- * Whether the user may see the records of others, too. That takes the right of the type, or that of a type whose forms
- * choose from them. Whoever may only add records of the type sees his own.
+ * Whether the user may see other users' records. That takes the right of the type, or of one whose forms refer to it.
+ * Users who may only add records see only their own.
  */
 export const opens = (call: Call, { rights, choosers }: Kind) =>
   call.may(rights.see) || (!call.may(rights.add) && choosers.some(right => call.may(right)))
 
-/** Whether the user may see any: all, or at least his own. */
+/** Whether the user may see any records of the type, if only their own. */
 export const applies = (call: Call, kind: Kind) => opens(call, kind) || call.may(kind.rights.add)
 
-/** Everybody sees what they applied for and what they have to do with in its approval. */
+/** Whether the user created the record, or is involved in its approval. */
 const concerns = ({ database, session }: Call, { id, creator }: Data) =>
   creator === session.user ||
   database.get('SELECT 1 FROM shares WHERE record = ? AND user = ?', id, session.user) !== undefined
@@ -19,7 +19,7 @@ const concerns = ({ database, session }: Call, { id, creator }: Data) =>
 export const sees = (call: Call, kind: Kind, record: Data) =>
   concerns(call, record) || (opens(call, kind) && (!kind.shows || Boolean(kind.shows(record, call))))
 
-/** The records of a type that the user finds in its list. */
+/** The records that the user sees in the list of a type. */
 export function shown(call: Call, kind: Kind) {
   const records = call.all(kind.marking)
   const { shows } = kind

@@ -19,7 +19,7 @@ interface Account {
 
 const digest = (token: string) => createHash('sha256').update(token).digest('hex')
 
-/** Gives out a new token. Only its digest is kept. */
+/** Opens a session and returns its token. Only the digest of the token is stored. */
 export function openSession(database: Database, user: number, purpose: Purpose) {
   const token = randomBytes(32).toString('hex')
   database.run('DELETE FROM sessions WHERE expires < ?', Date.now())
@@ -46,7 +46,7 @@ export function sessionOf(database: Database, token: unknown, purpose: Purpose):
 }
 const identity = ({ user, space, rights }: Account): Session => ({ user, space, rights: JSON.parse(rights) })
 
-/** What is kept of a password. */
+/** What is stored of a password. */
 type Secret = Pick<Account, 'salt' | 'hash'>
 const length = 64
 const scramble = promisify<string, string, number, Buffer>(scrypt)
@@ -56,14 +56,14 @@ async function secretOf(password: string): Promise<Secret> {
   const salt = newSalt()
   return { salt, hash: (await scramble(password, salt, length)).toString('hex') }
 }
-/** The same without a promise, for the first accounts: nobody waits for the server yet. */
+/** The same synchronously, for seeds: the server accepts no calls yet. */
 export function firstSecret(password: string): Secret {
   const salt = newSalt()
   return { salt, hash: scryptSync(password, salt, length).toString('hex') }
 }
 const fits = async (password: unknown, { salt, hash }: Secret) =>
   timingSafeEqual(await scramble(String(password), salt, length), Buffer.from(hash, 'hex'))
-/** Takes the place of an account that doesn't exist, so that the answer takes as long and nobody can tell. */
+/** Stands in for unknown accounts, so that the response time doesn't tell which accounts exist. */
 const nobody = { salt: '', hash: '00'.repeat(length) }
 
 export function addAccount(
@@ -86,12 +86,12 @@ const accountOf = (database: Database, account: unknown) =>
   database.get<Account>('SELECT * FROM accounts WHERE account = ?', String(account ?? '').trim())
 
 /**
- * Hashing a password takes a while, in which others are served. The function that comes of it then does the rest at
- * once.
+ * Does slow work, such as hashing a password, while the server answers others. The function that it returns does the
+ * rest synchronously.
  */
 export type Slow = (call: Call) => Promise<() => unknown>
 
-/** The password may have been changed while the hash was worked out. */
+/** Refuses if the password was changed while the hash was being computed. */
 function needSame(database: Database, { user, hash }: Account, refusal: string) {
   const same = database.get('SELECT 1 FROM accounts WHERE user = ? AND hash = ?', user, hash)
   if (!same) refuse(refusal)
@@ -118,7 +118,7 @@ export const login: Slow = async ({ database, body, origin }) => {
   }
 }
 
-/** A new account works in a company of its own: naming one that is here already must not open its records. */
+/** A new account always gets a new company: entering the name of an existing one must not open its records. */
 export const register =
   (defaultPassword: string): Slow =>
   async ({ database, body }) => {
@@ -146,7 +146,7 @@ export const register =
     }
   }
 
-/** Whoever is signed in elsewhere with the old password has to sign in again. */
+/** Changes the password, and ends the user's other sessions. */
 export const changePassword: Slow = async ({ database, session, body }) => {
   const { org_password, new_password, verify_password } = body
   const account = database.get<Account>('SELECT * FROM accounts WHERE user = ?', session.user)
@@ -162,7 +162,7 @@ export const changePassword: Slow = async ({ database, session, body }) => {
 }
 
 export const accountCalls: Answers = {
-  /** Notifications go to the phone on which somebody signed in last. */
+  /** A phone gets the notifications of the user who signed in on it last. */
   '/admin/user/bind_cid': ({ database, session, body }) => {
     const device = String(body.client_id ?? '')
     database.run('UPDATE sessions SET device = NULL WHERE device = ?', device)

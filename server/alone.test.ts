@@ -32,7 +32,7 @@ async function start() {
   return (path: string, body?: object) => send(url + path, body, token)
 }
 
-test('a server killed while it writes has kept everything that it had confirmed', {
+test('a server killed while it writes loses nothing that it has confirmed', {
   timeout: 300_000,
 }, async () => {
   const call = await start()
@@ -53,7 +53,7 @@ test('a server killed while it writes has kept everything that it had confirmed'
   const { list } = (await again('/project/project/list', search)).data
   const kept = new Map<number, Data>(list.map((project: Data) => [project.id, project]))
   expect(confirmed.filter(id => !kept.has(id))).toEqual([])
-  // Nothing is half done: whatever is there waits for its approver.
+  // No record is half saved: all of them wait for their approver.
   expect(list.every((project: Data) => project.btn.is_recall)).toBe(true)
   expect((await again(`/project/project/look/${list[0].id}`)).data.process_node).toHaveLength(1)
 })

@@ -8,10 +8,7 @@ import { keptFor } from './view'
 
 export type Run = (call: Call) => unknown
 
-/**
- * An answer behind its checks: the caller needs the right that it names, or else has to pass `usual`; then `about`
- * looks at the record of the call.
- */
+/** An answer with its checks: the right that it names, or else `usual`, and then `about`, which checks the record. */
 export const guarded = (answer: Answer, usual: Run, about: Run = () => {}): Run => {
   const [check, run] =
     typeof answer === 'function' ? [usual, answer] : [(call: Call) => call.need(answer[0]), answer[1]]
@@ -22,7 +19,7 @@ export const guarded = (answer: Answer, usual: Run, about: Run = () => {}): Run 
   }
 }
 
-/** What a record type answers, by the usual names of its calls and its further paths. */
+/** The answers of a record type, by path: the five usual calls and its further ones. */
 export function answersOf(kind: Kind): { readonly [path: string]: Run } {
   const reads = { list: (call: Call) => list(call, kind, call.shown(kind.marking), call.body), ...kind.reads }
   const actions: Answers = {
@@ -47,7 +44,7 @@ export function answersOf(kind: Kind): { readonly [path: string]: Run } {
     (path: string): Run =>
     call =>
       call.need(rights.has(path) ? rights.get(path) : [see, edit ?? []].flat())
-  /** Refuses changes by those who may not see the record, or have seen an older version of it. */
+  /** Refuses changes if the user may not see the record, or has seen an older version of it. */
   const seen: Run = call => {
     const record = call.find(kind.marking, call.body.id || call.id)
     if (!(record ? sees(call, kind, record) : applies(call, kind))) refuse('没有查看权限')
@@ -63,7 +60,7 @@ export function answersOf(kind: Kind): { readonly [path: string]: Run } {
 }
 
 const methods = new Map(Object.entries({ list: 'POST', look: 'GET', add: 'POST', edit: 'POST', del: 'POST' }))
-/** The same by the names that pages use for the calls, each with its method if it takes only one. */
+/** The same by the paths that pages call, each with its HTTP method if it accepts only one. */
 export const routesOf = (kind: Kind) =>
   Object.entries(answersOf(kind)).flatMap(([path, run]) => {
     const name = kind.calls?.[path as keyof CallNames] ?? path
@@ -71,7 +68,7 @@ export const routesOf = (kind: Kind) =>
     return name ? [{ name, run, ...(method && { method }) }] : []
   })
 
-/** One record with its way through approval. Whoever looks at it has read the messages about it. */
+/** One record with its approval. Opening it marks the messages about it as read. */
 function look(call: Call, kind: Kind) {
   const record = call.record(kind.marking, call.id || call.body.id)
   if (!sees(call, kind, record)) refuse('没有查看权限')
@@ -81,13 +78,13 @@ function look(call: Call, kind: Kind) {
     record.id,
   )
   const way = progress(call, record, kind.marking)
-  // Who applied stays the applicant when the record is handed to somebody else.
+  // The applicant is the one who submitted the record last, even if its `creator` has changed since.
   const [applicant] = way.process_node.findLast(node => node.is_over === -1)?.from_admin_info ?? []
   const { username, photo_url } = applicant ?? call.find('admin_user', record.creator) ?? {}
   return { ...record, start_info: { username, fileurl: photo_url }, ...way }
 }
 
-/** Keeps what a form sends, and submits it when the form says so. */
+/** Saves what a form sends, and submits it if the form asks for that. */
 function save(call: Call, kind: Kind, sent: Data, before?: Data) {
   if (before) demand(call, kind, before, 'is_edit', lockedFor(before))
   const { firm_id, department_id } = call.user
@@ -122,8 +119,8 @@ function checkAll(call: Call, { checks }: Kind, values: Data, isDraft: boolean, 
   }
 }
 /**
- * What was chosen may have been deleted while the form was open. Whoever names a record is told what it holds, so he has
- * to see it, unless it was named here before.
+ * Refuses a choice that was deleted while the form was open. Also refuses a record that the user may not see, because a
+ * reference would reveal its contents, unless it was already saved here.
  */
 function needShown(call: Call, { name, to = [], title }: Field, value: unknown, known: readonly Data[]) {
   const types = [to].flat().flatMap(type => call.kinds.get(type) ?? [])
@@ -133,14 +130,14 @@ function needShown(call: Call, { name, to = [], title }: Field, value: unknown, 
     if (!sees(call, kind, call.record(kind.marking, id)) && isNew()) refuse(`没有查看${title}的权限`)
   }
 }
-/** Yuan are kept with two decimals, however they were typed: they also stand in titles. */
+/** Checks a value, and gives yuan two decimals: titles show them as they are stored. */
 function take(field: Field, values: Data, isDraft: boolean) {
   const value = values[field.name]
   check(field, value, isDraft)
   if (field.decimals === 2 && value) values[field.name] = amount(value).toFixed(2)
 }
 
-/** The entries on the way from a place in the tree to its top. */
+/** The ids of all entries above this one in the tree. */
 function above(call: Call, { marking }: Kind, { pid }: Data) {
   const found = new Set<number>()
   let entry = call.find(marking, pid)
@@ -151,11 +148,11 @@ function above(call: Call, { marking }: Kind, { pid }: Data) {
   return found
 }
 
-/** Refuses a change that the record's buttons would not offer, and says why. */
+/** Refuses a change that the record's buttons don't offer, and gives the reason. */
 function demand(call: Call, kind: Kind, record: Data, flag: 'is_edit' | 'is_del', reason: string) {
   if (!sees(call, kind, record)) refuse('没有查看权限')
   if (record.btn[flag]) return
-  // This refuses what all companies have in common: only the first of them may change that.
+  // `row` refuses shared records with its own message: only the first company may change them.
   call.row(record)
   refuse(reason)
 }
@@ -165,7 +162,7 @@ function lockedFor({ approve_status }: Data) {
   return approve_status === 99 ? '已审批通过的记录不能修改' : '只能修改自己创建的记录'
 }
 
-/** Other records refer to single lines, so each has an id of its own that lasts. */
+/** Gives each new line an id and keeps those of the others, because other records refer to single lines. */
 function withLineIds(call: Call, kind: Kind, values: Data, stored: Data) {
   for (const field of Object.keys(kind.lines)) {
     const known = new Map(linesOf(stored[field]).map(({ id }) => [String(id), id]))

@@ -14,21 +14,21 @@ afterEach(() => {
 
 const refused = (msg: RegExp) => ({ code: 0, msg: expect.stringMatching(msg) })
 
-test('a token opens the calls until it expires', async () => {
+test('a token is valid until it expires', async () => {
   const call = () => staff('/admin/home/msg_total')
   expect(await call()).toMatchObject({ code: 200 })
   vi.useFakeTimers({ toFake: ['Date'], now: Date.parse(day(31)) })
   expect(await call()).toMatchObject({ code: 100 })
 })
 
-test('a wrong password, an unknown account and a foreign token open nothing', async () => {
+test('a wrong password, an unknown account and an invalid token are refused', async () => {
   expect(await trial.signIn('staff', 'wrong')).toMatchObject(refused(/账号或密码错误/))
   expect(await trial.signIn('nobody')).toMatchObject(refused(/账号或密码错误/))
   const answer = await fetch(`${trial.url}/admin/user/list`, { method: 'POST', headers: { Token: 'guess' } })
   expect(await answer.json()).toMatchObject({ code: 100 })
 })
 
-test('whoever registers works in a company of its own, and approves there', async () => {
+test('a newly registered user gets their own company, and approves its records', async () => {
   const account = { account: '13911112222', password: '', firm_name: '澜岳建设集团有限公司' }
   const register = () => staff('/admin/user/register', account)
   expect(await register()).toMatchObject({ code: 200 })
@@ -49,7 +49,7 @@ test('whoever registers works in a company of its own, and approves there', asyn
   expect(await staff(`/project/project/look/${id}`)).toMatchObject(refused(/不存在/))
 })
 
-test('a new password ends the sessions elsewhere, not this one', async () => {
+test('a new password ends all other sessions of the user', async () => {
   const [here, elsewhere] = [await trial.as('13800010024'), await trial.as('13800010024')]
   const change = { org_password: '480297', new_password: '1', verify_password: '1' }
   expect(await here('/admin/user/edit_pwd', { ...change, org_password: '0' })).toMatchObject(
@@ -61,13 +61,13 @@ test('a new password ends the sessions elsewhere, not this one', async () => {
   expect(await trial.signIn('13800010024', '1')).toMatchObject({ code: 200 })
 })
 
-test('rights decide what the menu holds and what the server does', async () => {
+test('rights decide what the menu shows and what the server allows', async () => {
   const buyer = await trial.as('13800010017')
   const menu = JSON.stringify((await buyer('/system/menu/list', { structure: 0 })).data)
   expect(menu).toContain('sceneMan/material/buy')
   expect(menu).not.toContain('financeManagement/receipt')
 
-  // Contracts name a project and a partner, so both can be chosen; receipts have nothing to do with it.
+  // Buyers choose projects in their contracts, so they may read these. They don't need receipts.
   expect(await buyer('/project/project/list', {})).toMatchObject({ code: 200 })
   expect(await buyer('/finance/everyday_receipt/list', {})).toMatchObject(refused(/没有查看权限/))
   expect(await buyer('/project/project/add', { project_name: '越权' })).toMatchObject(refused(/没有操作权限/))
@@ -79,16 +79,16 @@ test('rights decide what the menu holds and what the server does', async () => {
 test.each([
   ['a buyer', '13800010017', 'the stock', '/project/material/report/put'],
   ['an accountant', '13800010005', 'the transactions', '/labourservice/payment/list'],
-  ['an accountant', '13800010005', 'the report of contracts', '/project/visa/list'],
-  ['an accountant', '13800010005', 'the reports of materials', '/basics/material/list'],
-  ['a project manager', '13800010012', 'the form of projects', '/tender/project/list'],
+  ['an accountant', '13800010005', 'the contract report', '/project/visa/list'],
+  ['an accountant', '13800010005', 'the material reports', '/basics/material/list'],
+  ['a project manager', '13800010012', 'the project form', '/tender/project/list'],
   ['a safety officer', '13800010018', 'a project', '/basics/btype/list'],
-])('%s (%s) may read what %s leads to: %s', async (_, account, _page, path) => {
+])('%s (%s) may read what the page of %s needs: %s', async (_, account, _page, path) => {
   const user = await trial.as(account)
   expect(await user(path, { page: 1, page_size: 1 })).toMatchObject({ code: 200 })
 })
 
-test('a draft is changed by the one who wrote it, and deleted by a holder of the right to delete everything', async () => {
+test('a draft can only be edited by its creator, and deleted with the right to delete everything', async () => {
   const draft = async () => (await staff('/project/project/add', { project_name: '草稿' })).data.id
   const remove = async (account: string, ids: number) =>
     (await trial.as(account))('/project/project/del', { ids })
@@ -100,7 +100,7 @@ test('a draft is changed by the one who wrote it, and deleted by a holder of the
   expect(await remove('admin', id)).toMatchObject({ code: 200 })
 })
 
-test('a work report is for its writer and for those it is addressed to', async () => {
+test('only the author and the recipients see a work report', async () => {
   const reports = async (account: string, search_type: unknown) =>
     (await (await trial.as(account))('/admin/report/list', { search_type })).data.total
   expect([await reports('staff', 0), await reports('staff', 1)]).toEqual([2, 1])
@@ -108,7 +108,7 @@ test('a work report is for its writer and for those it is addressed to', async (
   expect(await reports('admin', 'constructor')).toBe(0)
 })
 
-test('what the server keeps itself is not for forms to change', async () => {
+test('forms can’t change fields that only the server writes', async () => {
   const forged = {
     project_name: '伪造',
     creator: 1,
@@ -126,14 +126,14 @@ test('what the server keeps itself is not for forms to change', async () => {
 })
 
 test.each([
-  ['an edit of nothing', '/basics/btype/edit', { name: '新供应商' }, /不存在/],
-  ['a deletion of nothing', '/basics/btype/del', { ids: '' }, /请选择/],
-  ['a text in the place of a file', '/basics/file/upload', { file: 'x' }, /选择文件/],
+  ['an edit without an id', '/basics/btype/edit', { name: '新供应商' }, /不存在/],
+  ['a deletion without ids', '/basics/btype/del', { ids: '' }, /请选择/],
+  ['a text instead of a file', '/basics/file/upload', { file: 'x' }, /选择文件/],
 ])('%s is refused', async (_, path, body, reason) => {
   expect(await (await trial.as('admin'))(path, body)).toMatchObject(refused(reason))
 })
 
-test('what others use can’t be deleted', async () => {
+test('records that others refer to can’t be deleted', async () => {
   const admin = await trial.as('admin')
   const [used] = (await staff('/basics/btype/list', { search_field: { name: '云溪区教育局' } })).data.list
   expect(await admin('/basics/btype/del', { ids: used.id })).toMatchObject(refused(/使用/))
@@ -158,7 +158,7 @@ const upload = async (file: File, token = staff.token, path = '/basics/file/uplo
   return answer.json()
 }
 
-test('an uploaded file comes back as it was, and belongs to its record', async () => {
+test('an uploaded file is returned unchanged and listed with its record', async () => {
   const { data } = await upload(new File(['图纸内容'], '施工图 一.PDF', { type: 'application/pdf' }))
   expect(data).toMatchObject({ filename: '施工图 一.PDF', filetype: 'pdf', url: data.fileurl })
   expect(await (await fetch(data.url)).text()).toBe('图纸内容')
@@ -171,7 +171,7 @@ test.each([
   ['page.html', 'text/html'],
   ['picture.svg', 'image/svg+xml'],
   ['../../evil.png.js', 'image/png'],
-])('%s is downloaded, never run', async (name, type) => {
+])('%s is downloaded, never displayed', async (name, type) => {
   const { data } = await upload(new File(['<script>alert(1)</script>'], name, { type }))
   const { headers } = await fetch(data.url)
   expect(headers.get('Content-Type')).toBe('application/octet-stream')
@@ -180,7 +180,7 @@ test.each([
   expect(headers.get('Content-Security-Policy')).toContain('sandbox')
 })
 
-test('the object storage takes a file for its own token only', async () => {
+test('the object storage accepts only its own tokens', async () => {
   const file = new File(['jpg'], 'image.jpg', { type: 'image/jpeg' })
   const store = (token: string) =>
     upload(file, '', '/storage/upload', { token, key: 'x_1image.jpg', admin: 1 })
@@ -190,7 +190,7 @@ test('the object storage takes a file for its own token only', async () => {
   expect(await upload(file, token)).toMatchObject({ code: 100 })
 })
 
-test('whoever may not store a file needn’t send it to the end', async () => {
+test('an upload with an invalid token is refused before it is complete', async () => {
   const form = new FormData()
   for (const [name, value] of Object.entries({ token: 'guess', key: 'x.mp4', file: new File([], 'x.mp4') }))
     form.append(name, value)
@@ -208,31 +208,31 @@ test('whoever may not store a file needn’t send it to the end', async () => {
 
 test.each<[string, string, RequestInit, number]>([
   ['an unknown path', '/project/nothing', {}, 404],
-  ['JSON that is none', '/project/project/list', { method: 'POST', body: '{"page":' }, 400],
-  ['a list of nothing', '/project/project/add', { method: 'POST', body: '[null]' }, 400],
+  ['invalid JSON', '/project/project/list', { method: 'POST', body: '{"page":' }, 400],
+  ['a list with null', '/project/project/add', { method: 'POST', body: '[null]' }, 400],
   ['a bare number', '/project/project/add', { method: 'POST', body: '5' }, 400],
   ['2 MB and more', '/project/project/list', { method: 'POST', body: ' '.repeat(2 ** 21 + 1) }, 413],
   [
-    'a form that is none',
+    'an invalid form',
     '/basics/file/upload',
     { method: 'POST', body: 'x', headers: { 'Content-Type': 'multipart/form-data' } },
     400,
   ],
-  ['half a page', '/system/message/list', { method: 'POST', body: '{"page_size":1.5}' }, 200],
+  ['a fractional page size', '/system/message/list', { method: 'POST', body: '{"page_size":1.5}' }, 200],
   [
-    'a source of figures that is none',
+    'an unknown source of figures',
     '/finance/report/operate/board/list',
     { method: 'POST', body: '{"source":"constructor"}' },
     200,
   ],
-  ['another method', '/project/project/list', { method: 'DELETE' }, 405],
-  ['a file that was never there', '/files/..%2Fbusiness.db', {}, 404],
+  ['an unsupported method', '/project/project/list', { method: 'DELETE' }, 405],
+  ['a file outside the uploads', '/files/..%2Fbusiness.db', {}, 404],
 ])('%s gets a proper answer', async (_, path, { headers, ...sent }, status) => {
   const answer = await fetch(trial.url + path, { ...sent, headers: { Token: staff.token, ...headers } })
   expect(answer.status).toBe(status)
 })
 
-test('an app on a phone may call from its own origin, and other paths are left to others', async () => {
+test('the phone app may call from its own origin, and unknown paths go to the next handler', async () => {
   const { headers } = await fetch(`${trial.url}/admin/user/login`, { method: 'OPTIONS' })
   expect(headers.get('Access-Control-Allow-Origin')).toBe('*')
   expect(headers.get('Access-Control-Allow-Headers')).toContain('Token')
@@ -241,11 +241,11 @@ test('an app on a phone may call from its own origin, and other paths are left t
 
 test.each([
   ['an amount with a third decimal', { pay_money: '33.333' }, '申请金额最多2位小数'],
-  ['an amount with more digits than sums keep', { pay_money: '1000000000000' }, '申请金额过大'],
-  ['an amount of nothing', { pay_money: 0 }, '申请金额必须大于0'],
-  ['a forgotten amount', { pay_money: '' }, '申请金额必须大于0'],
-  ['what is no amount', { pay_money: '12元' }, '申请金额不是有效的数字'],
-  ['a structure in the place of a text', { use_content: { a: 1 } }, '用途说明的内容无效'],
+  ['an amount that is too large', { pay_money: '1000000000000' }, '申请金额过大'],
+  ['an amount of 0', { pay_money: 0 }, '申请金额必须大于0'],
+  ['a missing amount', { pay_money: '' }, '申请金额必须大于0'],
+  ['an amount that isn’t a number', { pay_money: '12元' }, '申请金额不是有效的数字'],
+  ['an object instead of a text', { use_content: { a: 1 } }, '用途说明的内容无效'],
 ])('refuses %s', async (_, wrong, msg) => {
   const pay = { pay_money: '33.30', use_content: '', approve_status: 1, ...wrong }
   expect(await staff('/finance/everyday_pay/add', pay)).toMatchObject({ code: 0, msg })

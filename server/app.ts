@@ -18,32 +18,32 @@ import { Refusal } from './values'
 import { workspaceCalls } from './workspace'
 
 export interface Options {
-  /** The folder that holds the server's data and what users upload. */
+  /** The folder for the server's data and uploaded files. */
   dataDir: string
   /** The password of new accounts. */
   defaultPassword: string
-  /** The record types whose first records are added, together with all that these can refer to. Default: all. */
+  /** The record types whose seeds are added, together with all types that these refer to. Default: all. */
   seeds?: readonly string[]
-  /** Hands a notification to the service that reaches the phones. Default: it goes to the log. */
+  /** Sends a notification to a phone. Default: writes it to the log. */
   push?: (message: Push) => void
 }
 
 interface Limits {
-  /** The only method by which it is asked. Default: either. */
+  /** The only HTTP method that is accepted. Default: GET and POST. */
   method?: string
-  /** Needs nobody to be signed in. */
+  /** Works without signing in. */
   open?: true
-  /** The same call within three seconds comes from the same tap, and is answered without doing it again. */
+  /** The same call within three seconds comes from the same tap: it is confirmed, but not carried out again. */
   once?: true
   takesFile?: true
 }
-/** `run` answers at once. `prepare` takes a while first, as hashing a password does, and gives what answers then. */
+/** `run` answers synchronously. `prepare` does slow work first, such as hashing a password, and returns a `run`. */
 type Route = Limits & ({ run: Run; prepare?: never } | { run?: never; prepare: Slow })
 const repeated = 3000
 
 /**
- * How long a connection may rest, in milliseconds. Node's own five seconds end some in the moment in which a phone
- * sends its next call.
+ * How long idle connections stay open, in milliseconds. With Node's default of five seconds, some are closed just when
+ * a phone sends its next call.
  */
 export const keepAliveTimeout = 120_000
 
@@ -81,7 +81,7 @@ export function createApp(options: Options) {
       answer = failure(troubleWith(dataDir, error) ?? error, `${method} ${path}`)
     }
     response.setHeader('Content-Type', 'application/json; charset=utf-8')
-    // A report of some years has megabytes, and a site has a slow line.
+    // Reports on several years take megabytes, and building sites have slow connections.
     const isPacked = answer.text.length > 1000 && /\bgzip\b/.test(`${request.headers['accept-encoding']}`)
     if (isPacked) response.setHeader('Content-Encoding', 'gzip')
     response.writeHead(answer.status).end(isPacked ? await promisify(gzip)(answer.text) : answer.text)
@@ -122,7 +122,7 @@ export function createApp(options: Options) {
     return text
   }
 
-  /** Sends notices whose time has come. */
+  /** Sends the notices that are due. */
   function tick() {
     try {
       for (const { space } of database.all<{ space: number }>('SELECT DISTINCT space FROM accounts')) {
@@ -138,7 +138,7 @@ export function createApp(options: Options) {
   const clock = setInterval(tick, 10_000).unref()
 
   return Object.assign(handle, {
-    /** All that is answered. A record's id can follow. */
+    /** The paths of all calls. A record's id can follow them. */
     paths: [...routes.keys()],
     close() {
       clearInterval(clock)
@@ -147,7 +147,7 @@ export function createApp(options: Options) {
   })
 }
 
-/** Whoever starts the server reads what is wrong with its data, not where in the code that came out. */
+/** Opens the database. If its file can't be used, the error says what to do instead of showing a stack trace. */
 function open({ dataDir, defaultPassword, seeds }: Options) {
   try {
     const database = new Database(dataDir)

@@ -37,7 +37,7 @@ type Tap = [who: string, action: string, more?: object]
 const toSomeone = (who: string, action: string): Tap => [who, action, someone]
 
 test.each<[string, Tap[], state: string]>([
-  // The state: the record, its steps with + for added ones, the last entry with how it ends, who is next.
+  // State: approve_status | steps (+ if inserted) | code and is_over of the last entry, next approvers
   ['submit', [], '1 | 1 0 | 1 -1 王建国'],
   ['approve', [['manager', 'approve', agree]], '1 | 99 1 | 99 0 陈志远'],
   [
@@ -53,18 +53,18 @@ test.each<[string, Tap[], state: string]>([
   ['hand over', [toSomeone('manager', 'hand_over')], '1 | 99 +1 0 | 98 0 刘婷'],
   ['sign before', [toSomeone('manager', 'pre_sign')], '1 | +1 0 0 | 97 0 刘婷'],
   [
-    'return from the one who signs before',
+    'approve the step inserted before',
     [toSomeone('manager', 'pre_sign'), ['13800010005', 'approve', agree]],
     '1 | +99 1 0 | 99 0 王建国',
   ],
   ['sign after', [toSomeone('manager', 'aft_sign')], '1 | 99 +1 0 | 96 0 刘婷'],
   [
-    'go on from the one who signs after',
+    'approve the step inserted after',
     [toSomeone('manager', 'aft_sign'), ['13800010005', 'approve', agree]],
     '1 | 99 +99 1 | 99 0 陈志远',
   ],
   [
-    'send back to a step, without those added behind it',
+    'send back to a step, and remove those inserted after it',
     [
       toSomeone('manager', 'hand_over'),
       ['13800010005', 'approve', agree],
@@ -92,20 +92,20 @@ test.each<[string, Tap[], state: string]>([
 })
 
 test.each<[string, Tap, RegExp]>([
-  ['somebody else’s turn', ['director', 'approve', agree], /没有轮到您/],
+  ['an approver whose turn it isn’t', ['director', 'approve', agree], /没有轮到您/],
   ['an applicant who approves', ['staff', 'approve', agree], /没有轮到您/],
-  ['no result', ['manager', 'approve', { approve_status: '' }], /同意或驳回/],
-  ['nobody to hand over to', ['manager', 'hand_over', { user_ids: '' }], /选择审批人/],
-  ['people who don’t exist', ['manager', 'pre_sign', { user_ids: '7,abc' }], /选择审批人/],
-  ['an unknown step', ['manager', 'back_approve', { approve_key: 'step2' }], /回退节点/],
-  ['somebody else’s recall', ['manager', 'recall_approve'], /只有申请人/],
+  ['a decision without a result', ['manager', 'approve', { approve_status: '' }], /同意或驳回/],
+  ['a handover to nobody', ['manager', 'hand_over', { user_ids: '' }], /选择审批人/],
+  ['approvers who don’t exist', ['manager', 'pre_sign', { user_ids: '7,abc' }], /选择审批人/],
+  ['sending back to a later step', ['manager', 'back_approve', { approve_key: 'step2' }], /回退节点/],
+  ['a recall by an approver', ['manager', 'recall_approve'], /只有申请人/],
 ])('refuses %s', async (_, [who, action, more], reason) => {
   const id = await submitted()
   expect(await act(who, id, action, more)).toMatchObject({ code: 0, msg: expect.stringMatching(reason) })
   expect((await look(id)).approve_status).toBe(1)
 })
 
-test('a record in approval is neither changed nor deleted, and a second tap approves nothing twice', async () => {
+test('a record in approval can’t be changed or deleted, and a double tap approves it only once', async () => {
   const id = await submitted()
   const own = await by('staff')('/project/project/edit', { id, project_name: '改名' })
   expect(own).toMatchObject({ code: 0, msg: '审批中的记录不能修改，请先撤回' })
@@ -117,7 +117,7 @@ test('a record in approval is neither changed nor deleted, and a second tap appr
   expect(await act('manager', id, 'approve', { ...agree, remark: '再次' })).toMatchObject({ code: 0 })
 })
 
-test('changes and decisions count only for what their user has seen', async () => {
+test('changes and decisions are refused if the record has changed since the user saw it', async () => {
   const id = await submitted()
   const seen = await look(id)
   await act('staff', id, 'recall_approve')
@@ -135,9 +135,9 @@ test('changes and decisions count only for what their user has seen', async () =
 })
 
 test.each<[string, Tap]>([
-  ['another has decided', ['13800010005', 'approve', agree]],
+  ['another approver has decided', ['13800010005', 'approve', agree]],
   ['the applicant has recalled it', ['staff', 'recall_approve']],
-])('who was asked to approve can still open the record when %s', async (_, [who, action, more]) => {
+])('an approver can still open the record when %s', async (_, [who, action, more]) => {
   const [start_time, end_time] = ['2026-05-02 09:00:00', '2026-05-02 18:00:00']
   const leave = { leave_type: 3, start_time, end_time, duration: 1, approve_status: 1 }
   const { id } = (await by('staff')('/oawork/staff_leave/add', leave)).data
@@ -157,7 +157,7 @@ test.each<[string, Tap]>([
   expect(await unread()).toBe(before)
 })
 
-test('to-dos, copies, messages, counters and notifications follow', async () => {
+test('an approval updates to-dos, copies, messages, counters and notifications', async () => {
   const counts = async (who: string) =>
     Object.fromEntries(
       Object.entries<Data>((await by(who)('/admin/home/msg_total')).data).map(([key, { total }]) => [
@@ -193,7 +193,7 @@ test('to-dos, copies, messages, counters and notifications follow', async () => 
   })
 })
 
-test('a comment stands with the entry it belongs to', async () => {
+test('a comment is listed with the entry it belongs to', async () => {
   const id = await submitted()
   await act('manager', id, 'approve', agree)
   const { process_key } = (await look(id)).process_node[0]
@@ -208,7 +208,7 @@ test('a comment stands with the entry it belongs to', async () => {
   expect(second.approve_discuss.total).toBe(0)
 })
 
-test('the status of a project changes only from the one that its user has seen', async () => {
+test('the status of a project can’t be changed if it is no longer the one that the user saw', async () => {
   const id = await submitted()
   const begin = () =>
     by('staff')('/project/project/status', {

@@ -5,7 +5,7 @@ import { kinds } from './kinds'
 import { checkMovements } from './ledger'
 import { type Data, ids, refuse } from './values'
 
-/** A record's way through approval: the steps of the present round, and all that was ever done. */
+/** The approval of a record: the steps of the current round, and the history of all rounds. */
 interface Flow {
   steps: Step[]
   entries: Entry[]
@@ -16,7 +16,7 @@ interface Step {
   users: number[]
   /** 0 ahead, 1 current, 99 done. */
   approve_status: 0 | 1 | 99
-  /** An approver put it in; the others come from the record's type. */
+  /** Set if an approver has inserted the step. The others come from the record's type. */
   added?: 'is_pre_sign' | 'is_after_sign' | 'is_hand_over'
 }
 interface Entry extends Remark {
@@ -34,9 +34,7 @@ interface Remark {
   remark: string
   attachment_id: string
 }
-/**
- * What comes of an action: the code under which it is noted, whether it ends the round, and the state of the record.
- */
+/** The result of an action: its code in the history, whether it ends the round, and the record's `approve_status`. */
 type Outcome = [noted: number, is_over: Entry['is_over'], record: number]
 
 const flowOf = (call: Call, record: Data): Flow => {
@@ -47,7 +45,7 @@ const flowOf = (call: Call, record: Data): Flow => {
   return flow ? JSON.parse(flow) : { steps: [], entries: [] }
 }
 
-/** Asks for the limits again: other records may have used up meanwhile what this one counted on. */
+/** Checks the type's `limits`. Needed again when a record takes effect: others may have used up the rest. */
 export function checkLimits(call: Call, kind: Kind, { id }: Data) {
   call.without({ id }, () => kind.limits?.(call.record(kind.marking, id), call))
 }
@@ -56,7 +54,7 @@ export function takeEffect(call: Call, kind: Kind, record: Data) {
   kind.approved?.(record, call)
 }
 
-/** Sends a record on its way through the steps of its type. */
+/** Submits a record to the first approver. */
 export function submit(call: Call, kind: Kind, record: Data) {
   checkLimits(call, kind, record)
   checkMovements(call, kind, record)
@@ -65,7 +63,7 @@ export function submit(call: Call, kind: Kind, record: Data) {
   note(call, kind, record, { steps, entries: flowOf(call, record).entries }, [1, -1, 1])
 }
 
-/** One step for each approver. A company without these accounts approves through the one who founded it. */
+/** One step for each approver. If a company has none of these accounts, its founder approves. */
 export function setUp(call: Call, kind: Kind): Step[] {
   const users = call.database.all<{ user: number; account: string }>(
     'SELECT user, account FROM accounts WHERE space = ? ORDER BY user',
@@ -79,7 +77,7 @@ export function setUp(call: Call, kind: Kind): Step[] {
     approve_status: 0,
   }))
 }
-/** They get a copy of what was approved. */
+/** The users who get a copy of approved records. */
 export const notified = (call: Call) =>
   call.database
     .all<{ user: number }>(
@@ -89,7 +87,7 @@ export const notified = (call: Call) =>
     .map(({ user }) => user)
 
 function note(call: Call, kind: Kind, record: Data, flow: Flow, [noted, is_over, status]: Outcome) {
-  // Who submits sends the record itself, whose remark and files show with it.
+  // On submission the body is the record itself, and its remark and files already show with the record.
   const { remark = '', attachment_id = '', approve_sign = '' } = is_over === -1 ? {} : call.body
   const to = flow.steps.find(step => step.approve_status === 1)?.users ?? []
   const user = call.session.user
@@ -108,7 +106,7 @@ function note(call: Call, kind: Kind, record: Data, flow: Flow, [noted, is_over,
   call.database.run('UPDATE records SET flow = ? WHERE id = ?', JSON.stringify(flow), record.id)
   const changed = call.change(record, { approve_status: status })
 
-  // Whoever was asked has a message that opens the record.
+  // Let users who were asked to approve the record still open it: they have a message that links to it.
   call.database.run('UPDATE OR REPLACE shares SET kind = 3 WHERE record = ? AND kind = 0', record.id)
   share(call, record, to, 0)
   tell(call, kind, changed, noted, to)
@@ -125,7 +123,7 @@ const share = (call: Call, record: Data, users: readonly number[], kind: 0 | 1 |
     )
 }
 
-/** The next approvers learn that it is their turn; at the end the applicant learns how it went. */
+/** Informs the next approvers, and at the end the applicant and those who get a copy. */
 function tell(call: Call, kind: Kind, record: Data, noted: number, to: readonly number[]) {
   const title = record.title || record[kind.title]
   const subject = title ? `${kind.name}「${title}」` : titleOf(kind, record)
@@ -139,13 +137,13 @@ function tell(call: Call, kind: Kind, record: Data, noted: number, to: readonly 
   if (end) call.inform([record.creator], record, `${subject}${end}`)
 }
 
-/** What people call a record: its name or theme, else its type and who applied. */
+/** The title of a record in messages and lists: its name or theme, else its type and applicant. */
 export const titleOf = (kind: Kind, record: Data) =>
   String(record.title || record[kind.title] || `${kind.name}-${record.creator_name}`)
 
-/** The record that a call of the approval speaks of. */
+/** The record that an approval call is about. */
 function subject(call: Call): [Kind, Data, Flow] {
-  // Some pages call a type by another name than its own; the id tells which it is.
+  // Some pages send a `type` that isn't the record's, so it is looked up by the id.
   const [id = 0] = ids(call.body.process_id)
   const kind = kinds.get(call.typeOf({ id })) ?? refuse('记录不存在或已删除')
   const record = call.record(kind.marking, id)
@@ -153,12 +151,12 @@ function subject(call: Call): [Kind, Data, Flow] {
   return [kind, record, flowOf(call, record)]
 }
 
-/** An action of somebody whose turn it is: `change` moves the steps and says what comes of it. */
+/** An action of the current approver: `change` updates the steps and returns the result. */
 const decision =
   (change: (flow: Flow, at: number, call: Call) => Outcome) =>
   (call: Call): void => {
     const [kind, record, flow] = subject(call)
-    // This comes first: somebody may look at a record that was recalled or decided on meanwhile.
+    // Check this first, to tell the user if the record was recalled or decided on meanwhile.
     call.needSeen(record)
     const at = flow.steps.findIndex(step => step.approve_status === 1)
     const current = flow.steps[at]
@@ -205,7 +203,7 @@ const earlier = ({ steps }: Flow) =>
     )
     .filter(step => !step.added)
 
-/** Puts a step with the chosen users before or behind the current one; it is their turn then. */
+/** Inserts a step for the chosen users before or after the current one, and makes it the current one. */
 const insertion = (added: NonNullable<Step['added']>, approve_name: string, noted: number) =>
   decision((flow, at, call) => {
     const users = ids(call.body.user_ids).filter(id => call.find('admin_user', id))
@@ -239,7 +237,7 @@ function discuss(call: Call) {
   call.database.run('UPDATE records SET flow = ? WHERE id = ?', JSON.stringify(flow), record.id)
 }
 
-/** The sheet can send each of these twice for one tap. */
+/** Phones and browsers can repeat a request if the connection breaks: `once` in `app.ts` ignores the second. */
 export const processActions: Answers = {
   '/system/process/approve': approve,
   '/system/process/back_approve': sendBack,
@@ -256,7 +254,7 @@ export const processCalls: Answers = {
   ],
 }
 
-/** The history and the steps as the app draws them. */
+/** The history and the steps in the format of the app. */
 export function progress(call: Call, record: Data, type: string) {
   const { steps, entries } = flowOf(call, record)
   const said = ({ createtime, remark, attachment_id }: Remark) => ({

@@ -8,7 +8,7 @@ export interface Stored {
   extension: string
 }
 
-/** The files behind "5,9", each under all the names by which pages read it. */
+/** The files with the ids in "5,9". Pages read the same property by different names, so each file has them all. */
 export const fileList = (call: Call, value: unknown): Data[] =>
   ids(value).flatMap(id => {
     const file = call.database.get<Stored>('SELECT id, stored, name, extension FROM files WHERE id = ?', id)

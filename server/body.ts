@@ -4,10 +4,7 @@ import { type Data, Refusal, refuse } from './values'
 
 const largestText = 2 * 1024 * 1024
 
-/**
- * What a request carries: JSON, or a form with its file. A GET carries its query instead. `admit` sees how a large one
- * begins, and may refuse the rest.
- */
+/** Reads the body of a POST: JSON, or a form with a file. `admit` gets the start of a large form, and can refuse it. */
 export async function bodyOf(
   request: IncomingMessage,
   takesFile: boolean,
@@ -23,25 +20,25 @@ export async function bodyOf(
   } catch (error) {
     throw error instanceof Refusal ? error : new Refusal('请求内容不是有效的JSON', 0, 400)
   }
-  // Some calls send a bare list of what others send one of.
+  // Some calls send a list of records instead of one.
   if ([body].flat().some(entry => !isRecord(entry))) throw new Refusal('请求内容无效', 0, 400)
   return body as Data
 }
 const isRecord = (value: unknown) => value instanceof Object && !Array.isArray(value)
 
-/** More lines than anybody enters would weigh on every list that holds their record. */
+/** More lines than users ever enter. They would slow down every list that contains the record. */
 const mostLines = 10_000
 
-/** Leaves out keys such as `toString`, which would take the place of what every object can do. */
+/** Leaves out keys such as `toString`, which would replace the methods that every object has. */
 function own(key: string, value: unknown) {
   if (Array.isArray(value) && value.length > mostLines) refuse(`一次最多提交${mostLines}行`)
   return key in Object.prototype ? undefined : value
 }
 
-/** The fields of a form come before its file, within so many bytes. */
+/** The fields of a form come before its file, within this many bytes. */
 const beginning = 16 * 1024
 
-/** Reads to the end even what is too much: a caller that is cut off would never see the answer. */
+/** Reads even a body that is too large to its end: a client that is cut off would never see the answer. */
 const read = (request: IncomingMessage, limit: number, admit?: (start: Buffer) => void) =>
   new Promise<Buffer>((resolve, reject) => {
     const chunks: Buffer[] = []

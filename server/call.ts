@@ -21,14 +21,14 @@ export interface Push {
   process_id: number
 }
 
-/** What `Call` in `declarations.ts` describes, for one request of a signed-in user. */
+/** `declarations.ts` explains the methods. */
 export class LiveCall implements Call {
   readonly kinds = kinds
   readonly body: Data
   readonly id: string
   readonly origin: string
   message = '操作成功'
-  /** What goes out to phones once everything is saved. */
+  /** Notifications that are sent to phones once everything is saved. */
   readonly pushes: Push[] = []
   readonly #cached = new Map<string, unknown>()
   /** The id of the record that `without` leaves out. */
@@ -72,7 +72,7 @@ export class LiveCall implements Call {
     return this.#cached.get(key) as Value
   }
   cachedForAll<Value>(key: string, compute: (call: Call) => Value): Value {
-    // This call would not read again what it has cached, and the database has to see all that the value depends on.
+    // Use a new call: this one has cached records, and the database has to notice all that the value depends on.
     const { value, sources } = this.database.cached(`${this.session.space} ${key}`, () =>
       compute(new LiveCall(this.database, this.session, {}, this.now)),
     )
@@ -97,14 +97,14 @@ export class LiveCall implements Call {
     const records = this.cachedForCall(marking, () =>
       this.stored(marking).map(row => view(this, marking, row)),
     )
-    // Many sums ask by an id, each time by another one: an index finds these. By state it would hardly narrow anything.
+    // Sums often ask for one id after the other, so ids have an index. For `approve_status` it would hardly help.
     const fields = Object.keys(where)
     const indexed = fields.find(field => field !== 'approve_status')
     const tests = fields.filter(field => field !== indexed).map(field => holds(field, where[field]))
     const found = indexed ? this.#holding(marking, records, indexed, where[indexed]) : records
     return tests.length ? found.filter(record => tests.every(passes => passes(record))) : found
   }
-  /** The records whose field `holds` what is wanted, found by an index. */
+  /** The records whose field `holds` what is wanted, found through an index. */
   #holding(marking: string, records: readonly Data[], field: string, wanted: unknown): readonly Data[] {
     const index = this.cachedForCall(`${marking} by ${field}`, () => {
       const places = new Map<string, number[]>()

@@ -1,6 +1,6 @@
 import { type Call, type Data, date, day, ids, money, pick, radio, refuse, select } from './define'
 
-/** What is valid (0) runs out (1) after its last day. Any other state was chosen by hand, and stays. */
+/** Valid (0) becomes expired (1) after the last day. Any other status was set by hand, and stays. */
 const statusAt = (status: unknown, end: string) => Number(status) || Number(Boolean(end) && end < day())
 export const specialtiesOf = ({ specialty_list }: Data): Data[] =>
   specialty_list.map((held: Data) => ({ ...held, status: statusAt(held.status, held.end_time) }))
@@ -10,14 +10,14 @@ export function statusOf({ specialty_list, cert_status, expire_time }: Data): nu
   return (specialty_list.find(({ status }: Data) => status === 0) ?? specialty_list[0]).status
 }
 
-/** Makes valid again what had run out and gets a later date, or none. */
+/** Makes an expired entry valid again if its expiry date is removed or moved to today or later. */
 export function renew(values: Data, before: Data | undefined, date: string, status: string, over = 1) {
   const wasOver = String(values[status]) === String(over) && String(before?.[status]) === String(over)
   const isLater = values[date] !== before?.[date] && (!values[date] || values[date] >= day())
   if (wasOver && isLater) values[status] = 0
 }
 
-/** A certificate is held as it was approved last, also while a renewal of it is written or waits for its approval. */
+/** All certificates as they were last approved, even while a renewal is a draft or waits for approval. */
 export const heldCertificates = (call: Call): readonly Data[] =>
   call.cachedForCall('certificates held', () =>
     call.all('certificate_info').flatMap(certificate => {
@@ -47,7 +47,7 @@ const duties = {
   13: '劳务员',
 }
 
-/** What forms hold of a certificate that is used. */
+/** The form fields for the use of a certificate. */
 export const useFields = [
   pick('admin_cert_id', '证书', 'certificate_info'),
   pick('admin_id', '姓名', 'admin_user'),
@@ -58,20 +58,20 @@ export const useFields = [
   date('may_end_time', '预计结束时间'),
 ]
 
-/** A certificate that a project or a tender makes use of. */
+/** The use of a certificate by a project or a tender. */
 interface Use extends Data {
   admin_cert_id: number
   admin_id: number
   /** 1: a project, 2: a tender. */
   type: 1 | 2
   project_name: string
-  /** Its first and its last day; the last may be open. */
+  /** The first and last day. `end` can be empty. */
   start: string
   end: string
   is_over: 0 | 1
 }
 
-/** A project that is built, and a tender that was lost, need nobody any more. */
+/** Whether a project is completed or a tender ended without being won, so that it needs no certificates any more. */
 function isDone(type: 1 | 2, project: Data, call: Call) {
   if (type === 1) return Number(project.project_status) === 3
   const outcome = call.find('tender_type', project.tender_type)
@@ -103,7 +103,7 @@ function usesOfApplication(application: Data, call: Call): Use[] {
   return application.use_cert.map((line: Data) => useOf(line, type, project, application, call))
 }
 
-/** All uses that were approved: projects name theirs when they are registered, the others were applied for. */
+/** All approved uses: those that were registered with a project, and those that were applied for. */
 export const certificateUses = (call: Call): readonly Use[] =>
   call.cachedForCall('certificate uses', () => [
     ...call.all('project_list', { approve_status: 99 }).flatMap(project => usesOfProject(project, call)),
@@ -115,8 +115,8 @@ export const certificateUses = (call: Call): readonly Use[] =>
 const overlaps = (a: Use, b: Use) => (!a.end || b.start <= a.end) && (!b.end || a.start <= b.end)
 
 /**
- * Refuses certificates that are locked to another project at the same time. A project has the name of the tender that
- * it was.
+ * Refuses certificates that are locked to another project at the same time. Projects are compared by name, because a
+ * project has the same name as its tender.
  */
 function needFree(uses: readonly Use[], call: Call) {
   for (const use of uses) {
@@ -135,7 +135,7 @@ function needFree(uses: readonly Use[], call: Call) {
     refuse(`${use.username}的${use.type_name}${period}已用于「${taken.project_name}」`)
   }
 }
-/** With what was applied for since it was registered: a project that is begun again needs that, too. */
+/** Includes uses applied for after the project was registered: when it is started again, it needs these, too. */
 export const needFreeForProject = (project: Data, call: Call) =>
   needFree(
     [

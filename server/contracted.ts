@@ -1,7 +1,7 @@
 import { type Call, type Data, partner, pick } from './define'
 import { needContract } from './ledger'
 
-/* What suppliers do for a project under a procurement contract. */
+/* Shared by the types for deliveries and services under a procurement contract. */
 
 export const contract = pick('procurement_contract_id', '采购合同', 'procurement_contract')
 export const supplier = pick('supplier', '供应商', partner)
@@ -13,7 +13,7 @@ const contractOf = ({ procurement_contract_id }: Data, call: Call) =>
 export const checkContract = (values: Data, call: Call) =>
   needContract(call, 'procurement_contract', { ...values, contract_id: values.procurement_contract_id })
 
-/** The contract says who the supplier is, if there is one. */
+/** Sets the supplier to that of the contract, if there is one. */
 export function takeSupplier(values: Data, call: Call) {
   checkContract(values, call)
   values.supplier = contractOf(values, call)?.supplier ?? values.supplier

@@ -9,17 +9,17 @@ import type { Call } from './declarations'
 import { newFolder, password, startTrial } from './server.trial'
 import { refuse } from './values'
 
-test('whoever starts the server on a damaged file reads what to do', () => {
+test('starting the server on a damaged file fails with an error that says what to do', () => {
   const dataDir = newFolder()
   onTestFinished(() => rmSync(dataDir, { recursive: true }))
   writeFileSync(join(dataDir, 'business.db'), 'damaged '.repeat(1000))
   const start = () => createApp({ dataDir, defaultPassword: password })
   expect(start).toThrow(
-    `The data is damaged. Put back a copy, or delete this folder to start anew: ${dataDir}`,
+    `The data is damaged. Put back a copy, or delete this folder to start over: ${dataDir}`,
   )
 })
 
-test('nothing is confirmed that a new start would not find', async () => {
+test('nothing is confirmed while the data file is missing', async () => {
   const dataDir = newFolder()
   const trial = await startTrial({ dataDir, seeds: ['project_list'] })
   const staff = await trial.as('staff')
@@ -30,12 +30,12 @@ test('nothing is confirmed that a new start would not find', async () => {
   const file = join(dataDir, 'business.db')
   renameSync(file, `${file}.old`)
   expect(await add()).toMatchObject({ code: 0, msg: '服务器数据已被删除，请重新启动服务器' })
-  expect(info.mock.calls.join()).toContain(`Start the server again to begin anew in ${dataDir}`)
+  expect(info.mock.calls.join()).toContain(`Restart the server to start over in ${dataDir}`)
   renameSync(`${file}.old`, file)
   expect(await add()).toMatchObject({ code: 200 })
 })
 
-test('a refused call leaves nothing behind, though others get the ids of its records', () => {
+test('a refused call leaves no records behind, even when their ids are given out again', () => {
   const folder = newFolder()
   const database = new Database(folder)
   onTestFinished(() => {
@@ -60,7 +60,7 @@ test('a refused call leaves nothing behind, though others get the ids of its rec
   expect(database.records('firm', 1).size).toBe(0)
 })
 
-test('what follows from records is worked out again when one of them changes, and not before', () => {
+test('cached values are computed again only after a change to a type that they depend on', () => {
   const folder = newFolder()
   const database = new Database(folder)
   onTestFinished(() => {
@@ -79,7 +79,7 @@ test('what follows from records is worked out again when one of them changes, an
   const after = (change: () => void) => {
     worked.length = 0
     change()
-    // Whatever this call has seen already, the answer follows from it.
+    // The second value has to depend on firms, too, even if this call has already cached their number.
     const asked = call()
     count('firm')(asked)
     return [both(asked), ...worked]

@@ -67,12 +67,12 @@ CREATE TABLE IF NOT EXISTS files (
 );
 CREATE TABLE IF NOT EXISTS seeded (type TEXT PRIMARY KEY);
 `
-/** Ids below are free for records whose id the app knows. */
+/** Ids below this are reserved for records whose id the app knows. */
 const firstId = 1000
 
 type Value = string | number | null
 
-/** A record without its way through approval, which is long and seldom read. Nobody changes what it holds. */
+/** A record without its approval history, which is long and seldom read. `data` is cached: don't change it. */
 export interface Stored {
   id: number
   creator: number
@@ -93,7 +93,7 @@ const parsed = ({ data, ...row }: Omit<Stored, 'data'> & { data: string }): Stor
   data: JSON.parse(data),
 })
 
-/** What keeps the server from keeping anything: what its users read, and what has to be done about it. */
+/** Errors that keep the server from saving: the message for users, and what to do about it, for the log. */
 const troubles: readonly [codes: RegExp, msg: string, remedy: string][] = [
   [
     /FULL|ENOSPC/,
@@ -103,12 +103,12 @@ const troubles: readonly [codes: RegExp, msg: string, remedy: string][] = [
   [
     /CORRUPT|NOTADB/,
     '服务器数据已损坏，请联系管理员',
-    'The data is damaged. Put back a copy, or delete this folder to start anew:',
+    'The data is damaged. Put back a copy, or delete this folder to start over:',
   ],
   [
     /GONE/,
     '服务器数据已被删除，请重新启动服务器',
-    'The data has been deleted. Start the server again to begin anew in',
+    'The data has been deleted. Restart the server to start over in',
   ],
   [
     /READONLY|CANTOPEN|IOERR|ConnectionFailed|EACCES|EPERM|EROFS|ENOTDIR|EEXIST/,
@@ -123,19 +123,19 @@ export function troubleWith(folder: string, error: unknown) {
   return trouble && new Refusal(trouble[1], 0, 500, `${trouble[2]} ${resolve(folder)}`)
 }
 
-/** The server's one file. Everything it has confirmed is on the disk, whatever happens to the process. */
+/** The server's SQLite file. Confirmed changes are on the disk, even if the process is killed. */
 export class Database {
   readonly #path: string
   readonly #file: Libsql.Database
   readonly #statements = new Map<string, Libsql.Statement<unknown[]>>()
-  /** The records of whole types, by type and company. Most calls look at many, and few change any. */
+  /** All records of a type, by type and space. Most calls read many, and few change any. */
   readonly #read = new Map<string, Map<number, ReadonlyMap<number, Stored>>>()
-  /** What calls have worked out, until a record of one of its `sources` changes: the types that were looked at. */
+  /** Computed values. `sources` are the types that a value depends on: any change to their records drops it. */
   readonly #cached = new Map<string, Cached<unknown>>()
-  /** The types that were looked at so far for what is being worked out. */
+  /** The types read so far for the value that is being computed. */
   #sources = new Set<string>()
   readonly #types = new Map<number, string>()
-  /** The types that the present transaction has written to. */
+  /** The types that the current transaction has written to. */
   readonly #written = new Set<string>()
   #version = 0
 
@@ -164,7 +164,7 @@ export class Database {
   run(sql: string, ...values: Value[]) {
     return Number(this.#prepare(sql).run(values).lastInsertRowid)
   }
-  /** A record of a company, or of those that all have in common. */
+  /** A record of a company, or one that all companies share. */
   record(type: string, space: number, id: number) {
     this.#sources.add(type)
     const known = this.#read.get(type)?.get(space)
@@ -173,7 +173,7 @@ export class Database {
     const row = this.get<Parameters<typeof parsed>[0]>(sql, id, type, space)
     return row && parsed(row)
   }
-  /** All of a type by their ids, the oldest first. */
+  /** All records of a type by id, oldest first. */
   records(type: string, space: number): ReadonlyMap<number, Stored> {
     this.#sources.add(type)
     const known = this.#read.get(type)?.get(space)
@@ -184,14 +184,14 @@ export class Database {
     this.#read.set(type, (this.#read.get(type) ?? new Map()).set(space, rows))
     return rows
   }
-  /** The type of a record never changes, and no id is given out twice: so it can be remembered. */
+  /** The type of a record. It can be cached: types never change, and the ids of deleted records are not reused. */
   typeOf(id: number) {
     const known =
       this.#types.get(id) ?? this.get<{ type: string }>('SELECT type FROM records WHERE id = ?', id)?.type
     if (known) this.#types.set(id, known)
     return known ?? ''
   }
-  /** The cached value, or a new one, with the types whose records were looked at for it. */
+  /** The cached or newly computed value, with the types that it depends on. */
   cached<Value>(key: string, compute: () => Value) {
     const found = (this.#cached.get(key) as Cached<Value> | undefined) ?? this.#workOut(compute)
     this.#cached.set(key, found)
@@ -208,7 +208,7 @@ export class Database {
       this.#sources = outer
     }
   }
-  /** To be called after each change of a record: what was read or worked out of its type is read anew. */
+  /** Must be called after each change of a record: drops everything cached that depends on its type. */
   changed(type: string) {
     this.#forget(type)
     this.#written.add(type)
@@ -218,12 +218,12 @@ export class Database {
     for (const [key, { sources }] of this.#cached) if (sources.has(type)) this.#cached.delete(key)
   }
 
-  /** All or nothing. */
+  /** Runs `work` in a transaction: if it throws, nothing is saved. */
   transaction<Result>(work: () => Result) {
-    // What is written to a deleted file is gone with the process.
+    // SQLite can still write to a deleted file, but the data would be lost when the process ends.
     if (!existsSync(this.#path)) throw Object.assign(new Error('The data file is missing'), { code: 'GONE' })
     this.#file.exec('BEGIN IMMEDIATE')
-    // It rises when another server has written to the same file.
+    // `data_version` changes when another process has written to the file: what is cached may be outdated.
     const version = this.get<{ data_version: number }>('PRAGMA data_version')?.data_version ?? 0
     if (version !== this.#version) {
       this.#read.clear()
@@ -236,15 +236,15 @@ export class Database {
       this.#file.exec('COMMIT')
       return result
     } catch (error) {
-      // A full disk has ended it already.
+      // If the disk is full, SQLite has already rolled back.
       if (this.#file.inTransaction) this.#file.exec('ROLLBACK')
       for (const type of this.#written) this.#forget(type)
-      // The ids of what was not kept are given out again.
+      // The ids of rolled-back records are given out again.
       if (this.#written.size) this.#types.clear()
       throw error
     }
   }
-  /** An id that no record and no line has. */
+  /** A new id, unique among records and lines. */
   nextId() {
     this.run("UPDATE sqlite_sequence SET seq = seq + 1 WHERE name = 'records'")
     return this.get<{ seq: number }>("SELECT seq FROM sqlite_sequence WHERE name = 'records'")?.seq ?? firstId

@@ -2,25 +2,25 @@ import type { Database, Stored } from './database'
 import type { Field, Target } from './fields'
 import type { Data } from './values'
 
-/* What a record type can say of itself, and what its functions can ask of the call that runs them. */
+/* The options of a record type, and the call that its functions get. */
 
 type Of<T> = (record: Data, call: Call) => T
 
-/** One right, or several of which one is enough. The empty text lets everybody in who is signed in. */
+/** A right, or several of which one is enough. An empty string admits every signed-in user. */
 export type Right = string | readonly string[]
-/** What answers a path, and who may call it. */
+/** The right that a call takes, and the function that answers it. */
 export type Guarded = readonly [right: Right, answer: (call: Call) => unknown]
 export type Answer = ((call: Call) => unknown) | Guarded
 export type Answers = { readonly [path: string]: Answer }
 
-/** The names of the usual calls below the base path; `false` where the type has none. */
+/** The names of the five usual calls below the base path; `false` for a call that the type doesn't have. */
 export interface CallNames {
   list?: string | false
   look?: string | false
   add?: string | false
   edit?: string | false
   del?: string | false
-  /** How a delete names the record: `{ ids: { ids: ID } }`, or a GET that ends with the id. Default: `{ ids: ID }`. */
+  /** Where a delete has the id: nested in `{ ids: { ids: ID } }`, or at the end of a GET. Default: `{ ids: ID }`. */
   deletes?: 'nested' | 'path'
 }
 
@@ -28,86 +28,86 @@ export interface Declaration {
   /** Its key in settings, approval, menu and links. */
   marking: string
   name: string
-  /** The base path of list, look, add, edit and del; several when pages spell it in several ways. */
+  /** The base path of list, look, add, edit and del; several if pages use different ones. */
   api?: string | readonly string[]
-  /** How pages call those five, where it isn't the usual. */
+  /** The names of these five calls, where they differ from the usual ones. */
   calls?: CallNames
   /**
-   * The right that opens it; its buttons are `/add` and `/edit` below that. Default: what the menu says for the
-   * marking. One by one where they differ; the empty text lets everybody in.
+   * The right to see the records; adding and editing take `RIGHT/add` and `RIGHT/edit`. Default: the rights of the menu
+   * entry with the same marking. An object sets them one by one. An empty string admits everybody.
    */
   right?: string | { see?: Right; add?: Right; edit?: Right; del?: string }
-  /** It goes through approval: by the manager, then the director, or by these accounts in turn. */
+  /** Records need approval: by the manager, then the director (`true`), or by these accounts in turn. */
   approval?: true | readonly string[]
-  /** The field that names a record to people. Default: the form's first text field. */
+  /** The field with the name of a record. Default: the form's first text field. */
   title?: string
-  /** The entries form a tree by `pid`; a search for one finds those below it, too. */
+  /** The records form a tree by `pid`. A search by one of them includes those below it. */
   tree?: true
-  /** All companies have these records in common. */
+  /** All companies share these records. */
   shared?: true
 
   form?: readonly Field[]
   /**
-   * Its fields by name, those that every type has (firm_id, approve_status, creator, createtime, time), or further ones
-   * in full. Default: what a list of the form's fields can be narrowed by.
+   * The search fields: names of form fields or of those that every type has (firm_id, approve_status, creator,
+   * createtime, time), or whole fields. Default: some of the form's, with company, state and date.
    */
   search?: readonly (string | Field)[]
-  /** Further fields that forms send: pages draw them without the settings. */
+  /** Further fields that forms send. Pages draw them without the form settings. */
   further?: readonly Field[]
   /** Further fields that refer to a record: field → marking (or "file", "image"). */
   refers?: { readonly [field: string]: Target }
   /** Lists of lines inside the record, each with the fields of a line that are checked or refer to something. */
   lines?: { readonly [field: string]: readonly Field[] }
-  /** Where the name of a referred record goes. Default: the field, `_id` cut off, with `_name`. */
+  /** Which field gets the name of a referenced record. Default: `team_name` for `team_id`. */
   names?: { readonly [field: string]: string }
 
-  /** What only the server writes, with its first value: nothing that a form sends gets in here. */
+  /** Fields that only the server writes, with their initial values. Forms can't change them. */
   state?: Data
-  /** Worked out each time a record is read; lists can be narrowed by it like by any field. */
+  /** Fields that are computed each time a record is read. Lists can be searched by them, too. */
   derived?: { readonly [field: string]: Of<unknown> }
   /** Further flags of `btn`, such as `is_pay`. */
   buttons?: { readonly [flag: string]: Of<unknown> }
 
-  /** The money that a record has moved, once it is in effect: `({ receipt_money, receipt_time }) => ({ in: … })`. */
+  /** The money that a record in effect has moved: `({ receipt_money, receipt_time }) => ({ in: … })`. */
   moves?: Of<Movement | readonly Movement[]>
-  /** Why a record in effect can't be deleted, where others build upon it without naming it, or stock has moved. */
+  /** Why a record in effect can't be deleted, such as moved stock. Money and references are checked anyway. */
   kept?: Of<string | false>
   /** The field that says how much may be paid out for a record. Set by `payable`. */
   due?: string
 
-  /** The field that `start_time` and `end_time` of a search mean. Default: createtime. */
+  /** The date field that `start_time` and `end_time` of a search limit. Default: createtime. */
   range?: string
-  /** How a value of the search narrows the list, where it is not "the field has this value". */
+  /** Tests for search keys that mean something other than "the field has this value". */
   filters?: { readonly [key: string]: (record: Data, value: string, call: Call) => unknown }
-  /** The records that the user gets to see. Default: all of the company's. */
+  /** Whether the user may see a record. Default: yes. Its creator and approvers can open it anyway. */
   shows?: Of<unknown>
-  /** The rights of other modules whose pages lead to these records, or choose one without keeping it. `''`: everybody. */
+  /** Rights of other modules whose pages link to these records, or pick one without storing it. `''`: everybody. */
   readers?: readonly string[]
 
   /**
-   * Completes the values that are about to be saved. It refuses only what not even a draft can be; `before` is the
-   * record as it was.
+   * Completes the values before they are saved. Refuse here only what not even a draft can hold, and the rest in
+   * `limits`. `before` is the record before the change; a new one has none.
    */
   beforeSave?: (values: Data, call: Call, before: Data | undefined) => void
   /**
-   * Refuses what makes no sense, and what exceeds a limit that records share, such as the rest of a contract or the
-   * stock. Asked when a record is submitted and again when it takes effect; `call.all`, and the sums that follow from
-   * it, leave it out meanwhile.
+   * Refuses records that make no sense, or exceed a limit that they share with others, such as the rest of a contract
+   * or the stock. Called when a record is submitted and again when it takes effect, or on every save if it needs no
+   * approval. During the call, `call.all` and the sums based on it leave out the record.
    */
   limits?: Of<void>
-  /** The record is saved; it may be a draft still. */
+  /** Called after a record was saved. It may still be a draft. */
   afterSave?: (record: Data, call: Call, before: Data | undefined) => void
-  /** What goes or changes along with a record that is deleted. */
+  /** Called before a record is deleted, to delete or change what depends on it. */
   beforeDelete?: Of<void>
-  /** A record takes effect: it was approved, or added without needing it. */
+  /** Called when a record takes effect: once it is approved, or added if it needs no approval. */
   approved?: Of<void>
 
-  /** Further paths below the base path, or another answer for one of the five. Open to who may see the records. */
+  /** Further calls below the base path that read, or replace one of the five. Open to users who may see the records. */
   reads?: Answers
-  /** The same for what changes something. Open to the holders of the type's right, and to who may edit. */
+  /** The same for calls that change something. Open to users with the type's right, or the right to edit. */
   actions?: Answers
 
-  /** What a new company server starts with. References are written as the other record's name. */
+  /** The records that a new server starts with. They refer to other records by name. */
   seeds?: readonly Data[]
 }
 
@@ -117,70 +117,70 @@ export interface Calls {
 
 /** Money that came to an account of the company, or left it. */
 export interface Movement {
-  /** One of the two. */
+  /** The amount is either `in` or `out`. */
   in?: unknown
   out?: unknown
   date: unknown
   /** Default: the record's `firm_account`. */
   account?: unknown
   /**
-   * The entry of a dictionary that it is filed under. Default: the `funds_type` of what it was paid for. Money without
-   * one is missing from boards and reports.
+   * The dictionary entry that it is filed under. Default: the `funds_type` of the record that it was paid for. Without
+   * a subject, boards and reports only count the money if a field of the type refers to a dictionary of subjects.
    */
   subject?: unknown
-  /** Who gave or got it. Default: the `payer_unit` of what it was paid for, or its `payer_name`. */
+  /** Who paid or received it. Default: the `payer_unit` of the record that it was paid for, or its `payer_name`. */
   party?: unknown
-  /** The user who handled it. Default: who noted it. */
+  /** The user who handled it. Default: the creator of the record. */
   by?: unknown
-  /** The record that it was paid for, if that is another. */
+  /** The record that it was paid for, if not this one. */
   for?: Data | undefined
 }
 
-/** A record type with everything filled in that its declaration leaves to the usual. */
+/** A record type with all defaults filled in. */
 export interface Kind extends Omit<Declaration, 'right' | 'title' | 'approval' | 'api' | 'lines'> {
   api: readonly string[]
   title: string
-  /** The page of its list, if it has one. */
+  /** The route of its list, or an empty string. */
   route: string
-  /** The accounts that approve it, in turn. None: it takes effect at once. */
+  /** The accounts that approve a record, in turn. Without any, it takes effect at once. */
   approvers: readonly string[]
   rights: Rights
-  /** What opens the modules whose records refer to these, or whose pages lead to them. */
+  /** The rights of other modules whose records refer to these, or whose pages link to them. */
   choosers: readonly string[]
   /** The fields of the form and the search, by name. */
   fields: ReadonlyMap<string, Field>
-  /** The fields that it keeps of what forms send. */
+  /** The fields that are stored when a form sends them. */
   accepts: ReadonlySet<string>
-  /** What forms send is checked against these; lines by the field that holds them. */
+  /** The fields that forms are checked against; those of lines by the field that holds the lines. */
   checks: { record: readonly Field[]; lines: { readonly [field: string]: readonly Field[] } }
   references: readonly Reference[]
-  /** The same for the lines that it holds, by their field. */
+  /** The references in lines, by the field that holds the lines. */
   lines: { readonly [field: string]: readonly Reference[] }
-  /** What a record holds before anybody fills it. */
+  /** Default values for fields that a record doesn't store. */
   blank: Data
 }
-/** The rights to do something with its records. What has none, nobody may do. */
+/** The rights to see and change the records. If one is `undefined`, nobody has it. */
 export interface Rights {
   see: Right | undefined
   add: Right | undefined
   edit: Right | undefined
   del: string
 }
-/** A field that holds ids, what they belong to, and the field that gets the names, if there is one. */
+/** A field with ids of records of the type `to`, and the field that gets their names, if there is one. */
 export interface Reference {
   field: string
   to: string
   name: string
 }
 
-/** Who calls. */
+/** The signed-in user. */
 export interface Session {
   user: number
   /** The group of companies whose records the user works with. */
   space: number
-  /** A right holds for everything below it, too; "*" is all but "allDel". */
+  /** A right includes all below it, as "a/b" does "a/b/add". "*" includes all but "allDel". */
   rights: readonly string[]
-  /** What the user's token is kept under. */
+  /** The digest of the user's token, which identifies the session in the database. */
   hash?: string
 }
 
@@ -193,74 +193,74 @@ export interface Row {
   approve_status: number
   data: string
   flow: string | null
-  /** Rises with every change. */
+  /** Increases with every change. */
   version: number
 }
 
-/** One call of the server: who calls with what, and the way to the records. It is saved whole or not at all. */
+/** One request: who sends it, with what, and access to the records. All its changes are saved, or none. */
 export interface Call {
   readonly database: Database
   readonly session: Session
   readonly body: Data
-  /** What follows the path of the call: mostly a record's id. */
+  /** What follows the call's path in the URL, usually the id of a record. */
   readonly id: string
-  /** The address by which the caller reaches this server. */
+  /** The server's origin as the caller sees it, for links to files. */
   readonly origin: string
   readonly now: string
   /** All record types, by their marking. */
   readonly kinds: ReadonlyMap<string, Kind>
-  /** What the user reads when it is done. */
+  /** The message that the user sees on success. */
   message: string
 
   readonly user: Data
-  /** Whether the user holds a right, or one of several. Nobody holds one that is not there. */
+  /** Whether the user holds a right, or one of several. Nobody holds `undefined`. */
   may(right: Right | undefined): boolean
   need(right: Right | undefined): void
-  /** Refuses what the user decided on a version of the record that is no longer there. Not every caller names one. */
+  /** Refuses the call if the record has changed since the user saw it. Calls without a `version` pass. */
   needSeen(record: Data): void
 
   /** The record with this id, with its names and derived fields. */
   find(marking: string, id: unknown): Data | undefined
-  /** The same, for calls that make no sense without it. */
+  /** The same, but refuses the call if the record doesn't exist. */
   record(marking: string, id: unknown): Data
-  /** The records of a type, the oldest first: all, or those that hold these ids and codes. */
+  /** The records of a type, oldest first: all, or those whose fields hold these ids and codes. */
   all(marking: string, where?: Data): readonly Data[]
-  /** The same as they are kept, without names and derived fields: for sums of very many. */
+  /** All records as they are stored, without names and derived fields: faster for sums over very many. */
   stored(marking: string): readonly Stored[]
-  /** Those of them that the user gets to see in their list. */
+  /** The records that the user sees in the list of the type. */
   shown(marking: string): readonly Data[]
-  /** Does the work as if the record were not among the others of its type. */
+  /** Runs `work` while `all`, `stored` and the sums based on them leave out the record. */
   without(record: Data, work: () => void): void
-  /** Any rows as the answer of a list: searched, sorted and paged as the request asks. */
+  /** Any rows as the answer to a list request: searched, sorted and paged. */
   page(rows: readonly Data[], request?: Data, searched?: Partial<Searched>): Data
-  /** The names behind "3,8". */
+  /** The names of the records with these ids, such as "3,8". */
   names(marking: string, value: unknown): string
-  /** The ids of a type that records refer to, each with the name of what such a record is. */
+  /** The ids of this type's records that others refer to, each with the name of a type that does. */
   usersOf(marking: string): ReadonlyMap<number, string>
-  /** Worked out once in a call, and again after a change. */
+  /** Computes a value once per call, and again after the call has changed a record. */
   cachedForCall<Value>(key: string, compute: () => Value): Value
   /**
-   * Worked out once for all calls, and again after a change of any type whose records it has looked at. It must hold
-   * plain data, no records: each call reads those itself.
+   * Computes a value once for all calls, and again after a change to any record type that `compute` has read. The value
+   * must be plain data, not records: these belong to a single call.
    */
   cachedForAll<Value>(key: string, compute: (call: Call) => Value): Value
   /** The marking of a record. */
   typeOf(record: Data): string
-  /** A record as it is stored. What all companies share is kept by the first of them. */
+  /** The database row of a record. Refuses shared records, unless the user is in the company that keeps them. */
   row(record: Data): Row
 
-  /** Keeps a record as it is given: no right and no rule of its type is asked. */
+  /** Stores a record as given, without checking rights or the rules of its type. */
   add(marking: string, record: Data): Data
-  /** Changes these fields of a record, and gives it as it is now. */
+  /** Changes these fields of a record, and returns the changed record. */
   change(record: Data, changes: Data): Data
   remove(record: Data): void
-  /** What the path of another type would answer: `call.ask('imprest_pay', 'add', { … })`. */
+  /** Calls another type as the user could, with all checks: `call.ask('imprest_pay', 'add', { … })`. */
   ask(marking: string, path: string, body?: Data, id?: string): unknown
   /**
-   * Leaves a message about a record for these users, and sends it to the phones they are signed in on. Kind 1 warns
-   * of something, kind 2 tells of something that happened.
+   * Sends these users a message about a record, also to the phones they are signed in on. Kind 1 is a warning, kind 2
+   * (default) tells of something that happened.
    */
   inform(users: readonly number[], record: Data, name: string, kind?: 1 | 2): void
 }
-/** What has to be known about records to search them. */
+/** The parts of a `Kind` that searches need. */
 export type Searched = Pick<Kind, 'fields' | 'references' | 'filters' | 'range' | 'tree'>

@@ -2,7 +2,7 @@ import type { Call, Calls, Declaration } from './declarations'
 import { input, number, radio, remark } from './fields'
 import { type Data, refuse } from './values'
 
-/* All that the files in types/ need. */
+/* What all files in types/ need. */
 
 export type { Call, Declaration, Guarded } from './declarations'
 export * from './fields'
@@ -24,17 +24,14 @@ export {
 /** A record type: everything the server needs to keep, list, search and approve its records. */
 export const defineType = (type: Declaration) => type
 
-/** Answers for full paths that belong to no record type, such as boards and reports, each behind its right. */
+/** Calls that belong to no record type, such as reports: full paths, each with the right that it takes. */
 export const defineCalls = (calls: Calls['calls']): Calls => ({ calls })
 
-/** Fields that follow from the record that another field names: `const ofTeam = fieldsOf('labour_team', 'team_id')`. */
+/** Derived fields with values of a referenced record: `const ofTeam = fieldsOf('labour_team', 'team_id')`. */
 export const fieldsOf = (marking: string, by: string) => (field: string) => (record: Data, call: Call) =>
   call.find(marking, record[by])?.[field] ?? ''
 
-/**
- * Fields that tell of other records: what these say by now while the record can change, and from its approval on what
- * they said then.
- */
+/** Derived fields that are stored on approval, so that later changes to other records don't affect them. */
 export function copied(
   fields: NonNullable<Declaration['derived']>,
 ): Required<Pick<Declaration, 'derived' | 'approved'>> {
@@ -59,8 +56,8 @@ export function copied(
 type Entries = readonly (string | Data)[] | { readonly [name: string]: Entries }
 
 /**
- * A dictionary under /basics/MARKING, open to everybody and kept by the holders of `right`. Its entries are names,
- * records, or names with the entries below them.
+ * A dictionary under /basics/MARKING that everybody can read and the holders of `right` can edit. Its entries are
+ * names, records, or names with the entries below them.
  */
 export const defineDictionaryType = (
   marking: string,
@@ -91,7 +88,7 @@ export const defineDictionaryType = (
     if (!String(entry.name ?? '').trim()) refuse('请输入名称')
     more.beforeSave?.(entry, call, before)
   },
-  // Callers name their own company, though all have the same entries, and a kind, which few dictionaries know.
+  // Ignore the company and the kind that callers send: companies share the entries, and few dictionaries have kinds.
   filters: { firm_id: () => true, kind: () => true, ...more.filters },
 })
 

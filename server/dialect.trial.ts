@@ -2,12 +2,12 @@ import { kinds } from './kinds'
 import type { Data } from './values'
 
 /*
- * The same facts as this server tells them, in the words of others, who also answer the app. Tests put one of these
- * dialects between the two; nothing that the app shows may change.
+ * The app also works with servers that write the same data in different ways. Tests translate the answers of this
+ * server into such a dialect, and the app has to show the same.
  */
 
 interface Words {
-  /** How it writes a text or a number, a flag, a day, what is missing, and a list or an object without entries. */
+  /** How it writes texts and numbers, flags, days, missing days and ids, and empty lists and objects. */
   value: (value: string | number) => unknown
   flag: (value: boolean) => unknown
   day: (day: string) => string
@@ -18,7 +18,7 @@ interface Words {
 }
 
 const dialects = {
-  /** Numbers are texts, days have a time, and no day and no record are written as zeros. */
+  /** Numbers are texts, days have a time, and missing days and ids are zeros. */
   texts: {
     value: String,
     flag: value => (value ? '1' : '0'),
@@ -28,7 +28,7 @@ const dialects = {
     emptyList: null,
     emptyObject: [],
   },
-  /** What looks like a number is one, ids have 19 digits, and what there is none of isn't sent. */
+  /** Texts that look like numbers are numbers, ids have 19 digits, and empty values are not sent. */
   numbers: {
     value: value => (/^-?(0|[1-9]\d{0,14})(\.\d+)?$/.test(String(value)) ? Number(value) : value),
     flag: value => value,
@@ -47,7 +47,7 @@ const isId = (name: string) => /^(id|ids|pid|process_id|value)$/.test(name) || i
 const isFlag = (name: string) => /^(is|can)_|^(required|visible)$/.test(name)
 const isDay = (name: string) => /(time|date)$/.test(name)
 
-/** An id of 19 digits that still tells which it was. */
+/** An id of 19 digits that contains the original one. */
 const longId = (id: string) => `7300000000000${id.padStart(6, '0')}`
 
 export function translate(answer: string, name: Dialect): string {
@@ -81,7 +81,7 @@ export function translate(answer: string, name: Dialect): string {
 }
 const plain = (value: unknown, id: string) => JSON.stringify(value).replace(/"number:(\d+)"/g, id)
 
-/** What the app sends, as this server understands it. */
+/** Translates a request of the app back for this server. */
 export const understand = (request: string) =>
   request
     .replace(/7300000000000(\d{6})/g, (_, id: string) => String(Number(id)))

@@ -17,7 +17,7 @@ const backwards = (start: string, end: string) => ({
 })
 
 test.each<[what: string, path: string, record: Data, msg: string]>([
-  ['an amount of nothing', '/finance/everyday_pay', { pay_money: 0 }, '申请金额必须大于0'],
+  ['an amount of 0', '/finance/everyday_pay', { pay_money: 0 }, '申请金额必须大于0'],
   ['an amount below 0', '/finance/everyday_pay', { pay_money: -5 }, '申请金额必须大于0'],
   ['half a person', '/oawork/recruit', { need_sum: 1.5 }, '需求人数必须是整数'],
   [
@@ -34,7 +34,7 @@ test.each<[what: string, path: string, record: Data, msg: string]>([
     '结束时间不能早于开始时间',
   ],
   [
-    'a car that is back before it leaves',
+    'a car that returns before it leaves',
     '/oawork/car_apply',
     backwards('use_start_time', 'use_end_time'),
     '用车结束时间不能早于开始时间',
@@ -53,12 +53,12 @@ test.each<[what: string, path: string, record: Data, msg: string]>([
   ],
   ['no materials', '/project/material/clearing', { project_id: site.id }, '请添加材料明细'],
   [
-    'costs that came without a day',
+    'costs received without a date',
     '/tender/open_bid',
     { clearing_status: 3, clearing_money: 100 },
     '请输入到账日期',
   ],
-])('a draft may hold %s, and is refused when it is submitted', async (_, path, record, msg) => {
+])('a draft can have %s, but is refused when it is submitted', async (_, path, record, msg) => {
   const { code, data } = await admin(`${path}/add`, { ...record, approve_status: 0 })
   expect(code).toBe(200)
   expect(await admin(`${path}/edit`, { ...record, id: data.id, approve_status: 1 })).toMatchObject({ msg })
@@ -66,17 +66,17 @@ test.each<[what: string, path: string, record: Data, msg: string]>([
 
 test.each([
   ['a text as an amount', { pay_money: '12元' }, '申请金额不是有效的数字'],
-  ['parts of a cent', { pay_money: '33.333' }, '申请金额最多2位小数'],
+  ['a fraction of a cent', { pay_money: '33.333' }, '申请金额最多2位小数'],
   ['an endless number', { pay_money: `${'1'.repeat(200_000)}x` }, '申请金额过长'],
   ['endless decimals', { pay_money: `1.${'0'.repeat(60)}` }, '申请金额不是有效的数字'],
   ['an endless text', { use_content: '长'.repeat(200_000) }, '用途说明过长'],
   ['an endless table', { lines: Array(20_000).fill({}) }, '一次最多提交10000行'],
   ['a partner that was deleted meanwhile', { payer_unit: 999_999 }, '付款对象已被删除，请重新选择'],
-])('not even a draft can hold %s', async (_, record, msg) => {
+])('not even a draft can have %s', async (_, record, msg) => {
   expect(await admin('/finance/everyday_pay/add', { ...record, approve_status: 0 })).toMatchObject({ msg })
 })
 
-test('what was approved by mistake can be deleted, unless it has moved something or others need it', async () => {
+test('approved records can be deleted, unless they have moved money or stock or others refer to them', async () => {
   const remove = async (path: string, search_field: object = {}) => {
     const { id, btn } = await first(path, { approve_status: 99, ...search_field })
     const { code, msg } = await admin(`${path}/del`, { ids: id })
@@ -90,7 +90,7 @@ test('what was approved by mistake can be deleted, unless it has moved something
   expect(await remove('/oawork/car', { license_plate: '苏E·8K216' })).toMatch(/^已被.+使用，不能删除$/)
 })
 
-test('what has moved nothing can be deleted, and takes along what it had changed', async () => {
+test('deleting an approved record undoes what it has changed', async () => {
   const enter = async (marking: string, path: string, record: object) => {
     const { data } = await admin(`${path}/add`, { ...record, approve_status: 1 })
     expect(await trial.approve(marking, data.id)).toMatchObject({ msg: '操作成功' })

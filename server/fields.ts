@@ -11,21 +11,21 @@ export interface Field extends More {
 }
 interface More {
   required?: true
-  /** What a new record starts with. */
+  /** The initial value. */
   value?: unknown
-  /** Code → text. A list counts from 0. */
+  /** Code → text. The codes of a list are its indexes. */
   options?: readonly string[] | { readonly [code: string]: string }
   /** The record type that the value refers to, or several of them; also "file" and "image". */
   to?: Target
   /** Display settings, such as `{ valuedisabled: true }`. */
   props?: Data
-  /** Another control than usual. */
+  /** Replaces the usual control. */
   kind?: string
-  /** A number has at most so many decimals. Default: as many as it needs. */
+  /** How many decimals a number can have; 0 for whole numbers. Default: any. */
   decimals?: number
   /** A number has to be above 0. */
   positive?: true
-  /** A number can be below 0, too. */
+  /** A number can be negative. */
   signed?: true
   /** The largest number. */
   max?: number
@@ -35,7 +35,7 @@ interface More {
 type Options = NonNullable<More['options']>
 export type Target = string | readonly string[]
 
-/** The marking of owners, suppliers and all other companies that the own one deals with. */
+/** The marking of all companies that ours deals with, such as owners and suppliers. */
 export const partner = 'basicInfo_relationalCompany_list1'
 
 const field =
@@ -58,7 +58,7 @@ export const number = field('inputNumber')
 /** An amount in yuan. What is applied for, received or paid is `positive`. */
 export const money = (name: string, title: string, more: More = {}) =>
   number(name, title, { decimals: 2, ...more })
-/** Shown, never typed. */
+/** Shown, but not editable. */
 export const fixed = field('disabledInput')
 export const date = field('datePicker')
 export const dateTime = field('dateTimePicker')
@@ -71,8 +71,8 @@ export const select = choice('select')
 export const checkbox = choice('checkbox')
 
 /**
- * Refers to another record: a dictionary entry, a project, a colleague ("admin_user"), a company ("firm") … The
- * record's name goes along with every answer. Several colleagues: `{ props: { radio: 0 } }`.
+ * Refers to another record: a dictionary entry, a project, a colleague ("admin_user"), a company ("firm") … Answers
+ * include its name. For several colleagues: `{ props: { radio: 0 } }`.
  */
 export function pick(name: string, title: string, to: Target, more: More = {}): Field {
   const own = { admin_user: 'userNameSelect', firm: 'elTreeSelect', department: 'elTreeSelect' }[String(to)]
@@ -90,16 +90,13 @@ export const files = (name = 'attachment_id', title = '附件', more: More = {})
 export const remark = (name = 'remark', title = '备注') => textarea(name, title)
 
 /**
- * Fields that the company has added in the designer of its forms. They hold texts: of choices the labels, of people,
- * projects and files the ids. Names go along only where `names` of the type says how they are called.
+ * Fields that the company has added in its form designer. They hold texts: the labels of choices, and the ids of
+ * people, projects and files. Answers include names only for fields in the type's `names`.
  */
 export const added = (...fields: readonly Field[]) =>
   fields.map((field): Field => ({ ...field, added: true, signed: true }))
 
-/**
- * Refuses what the field can't hold and, unless it is that of a draft, what makes no sense there. An empty one holds
- * nothing yet.
- */
+/** Refuses a value that the field can't hold. `positive`, `signed`, `max` and whole numbers don't apply to drafts. */
 export function check(field: Field, value: unknown, isDraft = false) {
   const title = field.title.replace(/[(（].*/, '')
   const parts = [value].flat()
@@ -113,7 +110,7 @@ export function check(field: Field, value: unknown, isDraft = false) {
   if (codes.length && !text.split(',').every(code => codes.includes(code))) refuse(`${title}没有这个选项`)
 }
 
-/** Refuses an action without its day. */
+/** Refuses a missing or invalid date. */
 export function needDate(title: string, value: unknown) {
   if (!value) refuse(`请输入${title}`)
   check(date('', title), value)

@@ -10,7 +10,7 @@ import type { Answers, Call } from './declarations'
 import { refuse } from './values'
 
 const largest = 30 * 1024 * 1024
-/** A form holds a little more than its file. */
+/** A form is slightly larger than its file. */
 export const largestForm = largest + 64 * 1024
 
 /** A file as it comes out of a form. */
@@ -19,7 +19,7 @@ interface Sent {
   type: string
   bytes: Buffer
 }
-/** The only kinds that a browser may show; whatever else somebody uploads is downloaded. */
+/** The only types that browsers may display. All others are downloaded. */
 const shown: { readonly [extension: string]: string } = {
   png: 'image/png',
   jpg: 'image/jpeg',
@@ -30,7 +30,7 @@ const shown: { readonly [extension: string]: string } = {
   pdf: 'application/pdf',
 }
 
-/** Ids and addresses are random: who hasn't been given them can't guess them. */
+/** Stores a file. Its id and address are random, so that they can't be guessed. */
 function keep(call: Call, sent: Partial<Sent> | undefined, key = '') {
   const { name = '', type = '', bytes } = sent ?? {}
   if (!Buffer.isBuffer(bytes)) refuse('请选择文件')
@@ -59,7 +59,7 @@ function keep(call: Call, sent: Partial<Sent> | undefined, key = '') {
   return describe(call, file)
 }
 
-/** Half a file on a full disk would keep it full. */
+/** If writing fails, deletes the part that was written: it would keep a full disk full. */
 function write(path: string, bytes: Buffer) {
   try {
     writeFileSync(path, bytes, { flag: 'wx', flush: true })
@@ -76,11 +76,11 @@ export const fileCalls: Answers = {
   }),
 }
 
-/** Stands in for the object storage, which knows a user only by the token for one upload. */
+/** The session of an upload token. The object storage, for which this server stands in, knows users only by that. */
 const uploader = (database: Database, token: unknown) =>
   sessionOf(database, token, 'upload') ?? refuse('上传凭证已失效')
 
-/** The fields of a form come before its file: who may not send it needn't be heard to the end. */
+/** Refuses an invalid token before the file is received. The fields of a form come before its file. */
 export function needUploader(database: Database, form: Buffer) {
   const [, token] = /name="token"\r\n(?:[^\r\n]+\r\n)*\r\n([^\r\n]*)/.exec(form.toString('latin1')) ?? []
   uploader(database, token)

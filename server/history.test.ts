@@ -10,7 +10,7 @@ const look = async (api: string, id: unknown): Promise<Data> => (await admin(`${
 const first = async (api: string): Promise<Data> =>
   (await admin(`${api}/list`, { page: 1, page_size: 1, search_field: {} })).data.list[0]
 
-test('a renewed labour contract keeps the terms before it', async () => {
+test('a renewed labour contract keeps its earlier terms', async () => {
   const signed = await admin('/admin/sign/list', { page: 1, page_size: 1, is_contract: 1 })
   const { record_list, version: _, ...contract } = await look('/admin/sign', signed.data.list[0].contract_id)
   const { start_time, end_time } = contract
@@ -27,7 +27,7 @@ test('a renewed labour contract keeps the terms before it', async () => {
 test.each([
   ['pass', ({ id }: Data) => ({ id, password: 'new one' })],
   ['edit', (account: Data) => ({ ...account, password: 'another' })],
-])('a password changed by %s is noted, and the former one forgotten', async (path, body) => {
+])('a password change by %s is recorded, but not the old password', async (path, body) => {
   const api = '/licensecert/cert_account'
   const before = await look(api, (await first(api)).id)
   expect(await admin(`${api}/${path}`, body(before))).toMatchObject({ code: 200 })

@@ -4,7 +4,7 @@ import { menu } from './menu'
 
 type Declared = Declaration | Calls
 
-/** Every file in types/ declares a record type, calls of its own, or a list of these. */
+/** The exports of the files in types/: each is a record type, calls, or a list of these. */
 const declared = Object.values(
   import.meta.glob<Declared | readonly Declared[]>(['./types/**/*.ts', '!./types/**/*.{test,trial}.ts'], {
     eager: true,
@@ -20,7 +20,7 @@ export const tiles = menu.flatMap(group =>
   group.modules.flatMap(module => module.tiles.map(tile => ({ ...tile, group }))),
 )
 
-/** What every record refers to. */
+/** The references that every record has. */
 const always = {
   creator: 'admin_user',
   firm_id: 'firm',
@@ -63,7 +63,7 @@ function complete(type: Declaration): Kind {
   }
 }
 
-/** The fields that forms may write. They send back all that they were given, also what the server works out itself. */
+/** The fields that forms may write. Forms also send back what the server has computed, which is ignored. */
 function accepted(
   { form = [], further = [], refers = {}, lines = {}, tree, state = {}, derived = {} }: Declaration,
   title: string,
@@ -84,7 +84,7 @@ function accepted(
 function targets(fields: readonly Field[]) {
   return Object.fromEntries(fields.flatMap(({ name, to }) => (to ? [[name, to]] : [])))
 }
-/** The types from which forms of this type choose records. */
+/** The types that the forms of this type refer to. */
 function chosen({ refers, form = [], further = [], lines = {} }: Declaration) {
   const fields = [...form, ...further, ...Object.values(lines).flat()]
   return Object.values<Target>({ ...refers, ...targets(fields) }).flat()
@@ -92,7 +92,7 @@ function chosen({ refers, form = [], further = [], lines = {} }: Declaration) {
 /** The references of these fields: a field that may refer to several types has one for each. */
 function references({ names, form }: Declaration, targets: [field: string, to: Target][]): Reference[] {
   const known = ['file', 'image', ...types.map(type => type.marking)]
-  /** Fields that a company has added come without names; only files come with their lists. */
+  /** For fields that a company has added, answers contain no names, only lists of files. */
   const isNameless = (field: string) =>
     form?.some(({ name, added, kind }) => added && name === field && !kind.startsWith('Custom'))
   return targets.flatMap(([field, to]) =>

@@ -14,7 +14,7 @@ const account = await first('account', { name: '集团基本户' })
 const lock = (change_status: 0 | 1) =>
   staff('/finance/account/change', { firm_account: account.id, change_status, change_time: '2026-05-01' })
 
-test('an application is paid from an open account, up to its amount', async () => {
+test('an application can only be paid from an unlocked account, and up to its amount', async () => {
   const application = await first('everyday_pay', { approve_status: 99 })
   const waiting = await first('everyday_pay', { approve_status: 1 })
   const pay = async (the_pay_money: unknown, more: Data = {}) => {
@@ -50,7 +50,7 @@ test('an application is paid from an open account, up to its amount', async () =
   })
 })
 
-test('a locked account takes no money either, and says so before anybody approves it', async () => {
+test('a locked account can’t receive money either, and is refused on submission', async () => {
   const other = await first('account', { name: '工程款专户' })
   const submit = async (path: string, record: Data) =>
     (await staff(`/finance/${path}/add`, { ...record, approve_status: 1 })).msg
@@ -72,7 +72,7 @@ test.each([
   ['margin_receive', { margin_money: '250.50' }],
   ['letter_receive', { margin_money: '800000.00', procedure_money: '250.50' }, 'margin_letter_receive'],
   ['project_receipt', { receipt_money: '250.50' }],
-])('%s counts for the income of its account, once it is in effect', async (path, values, type = path) => {
+])('%s adds to the income of its account once it is approved', async (path, values, type = path) => {
   const before = await look('account', account)
   const dates = { pay_time: '2026-05-02', receipt_time: '2026-05-02' }
   const receipt = { ...values, ...dates, firm_account: account.id, approve_status: 1 }
@@ -82,7 +82,7 @@ test.each([
   expect((await look('account', account)).income - before.income).toBeCloseTo(250.5)
 })
 
-test('a transfer takes from one account what the other gets, and balances are the sums of the ledger', async () => {
+test('a transfer takes from one account what the other gets, and balances are sums of the ledger', async () => {
   const other = await first('account', { name: '工程款专户' })
   const transfer = { out_account: other.id, put_account: account.id, deploy_money: '0.10', approve_status: 1 }
   const send = (more: Data = {}) =>
@@ -108,7 +108,7 @@ test('a transfer takes from one account what the other gets, and balances are th
   }
 })
 
-test('the ledger is narrowed by a subject, by those below it, and by all of a kind', async () => {
+test('the ledger can be searched by a subject with those below it, and by all of a kind', async () => {
   const find = async (funds_type: unknown): Promise<string[]> => {
     const { data } = await staff('/finance/account/trade/list', { search_field: { funds_type } })
     return [...new Set<string>(data.list.map((trade: Data) => trade.funds_type_name))].sort()
@@ -121,7 +121,7 @@ test('the ledger is narrowed by a subject, by those below it, and by all of a ki
   expect(await find(99_998)).toEqual([])
 })
 
-test('the board of a project adds up what was received, paid and issued, each above 0', async () => {
+test('the board of a project shows positive totals of money received and paid and of invoices', async () => {
   const projects = await staff('/project/project/list', { search_field: { project_name: '临江新城三期' } })
   const [{ id }] = projects.data.list
   const water = (await staff('/project/project/statis/water/list', { project_id: id, type: 2 })).data.list
@@ -139,7 +139,7 @@ test('the board of a project adds up what was received, paid and issued, each ab
   expect(invoices.open_money).toBe('31050000.00')
 })
 
-test('yuan have two decimals wherever they stand, however they were typed', async () => {
+test('amounts in yuan are stored with two decimals, however they were typed', async () => {
   const { data } = await staff('/finance/open_invoice/add', { invoice_money: '5000', invoice_title: '' })
   expect(await look('open_invoice', data)).toMatchObject({ invoice_money: '5000.00', title: '_5000.00' })
   const reimburse_list = [{ content: '测量', the_money: 0.5 }]

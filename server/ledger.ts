@@ -3,12 +3,12 @@ import { needDate } from './fields'
 import { amount, type Data, groupBy, ids, needSameProject, refuse, sum } from './values'
 
 /*
- * The company's money, in one place. A record type says what its records have moved; the balances of accounts, what is
- * paid and open of applications, and the totals of contracts and projects follow from that.
+ * The ledger: the money that the company has received and paid. It is computed from the `moves` of record types;
+ * account balances, paid and open amounts of applications, and the totals of contracts and projects follow from it.
  */
 
 export interface Entry {
-  /** Begins with the day, so that sorted ids are in the order of time. */
+  /** Begins with the date, so that sorting by id sorts by time. */
   id: string
   in: string
   out: string
@@ -16,13 +16,13 @@ export interface Entry {
   account: number
   subject: number
   /**
-   * The dictionary of its subject. Where nobody has chosen one, it is that of the type; money that only changes between
-   * accounts has none.
+   * The dictionary of its subject. Without a subject, it is the one that the record type uses. Transfers between
+   * accounts have none.
    */
   group: string
   party: string
   by: number
-  /** The record that it was paid for, and the one that notes it, with its type. */
+  /** The record that it was paid for (`cause`), and the one that it comes from, with its type. */
   cause: Data
   record: Data
   marking: string
@@ -32,7 +32,7 @@ export interface Entry {
 
 const isEffective = ({ approve_status }: Data) => approve_status === 99 || approve_status === -99
 
-/** The dictionaries of what money is filed under. */
+/** The dictionaries with the subjects of income and expenses. */
 export const subjects = ['pro_inc', 'pro_exp', 'other_inc', 'other_exp'].map(kind => `${kind}_subject_type`)
 
 function groupOf(call: Call, { marking, cause, subject, ...entry }: Omit<Entry, 'group'>) {
@@ -46,7 +46,7 @@ function groupOf(call: Call, { marking, cause, subject, ...entry }: Omit<Entry, 
   return chosen ?? usual(marking) ?? usual(call.typeOf(cause)) ?? ''
 }
 
-/** What a record moves. */
+/** The ledger entries of a record, even if it isn't in effect yet. */
 function movementsOf(call: Call, { marking, moves }: Kind, record: Data): Entry[] {
   if (!moves) return []
   return [moves(record, call)].flat().flatMap((movement: Movement, place) => {
@@ -70,11 +70,11 @@ function movementsOf(call: Call, { marking, moves }: Kind, record: Data): Entry[
   })
 }
 export const movesMoney = (call: Call, kind: Kind, record: Data) => movementsOf(call, kind, record).length > 0
-/** The same, but only of records in effect. */
+/** The ledger entries of a record, or none if it isn't in effect. */
 const entriesOf = (call: Call, kind: Kind, record: Data) =>
   isEffective(record) ? movementsOf(call, kind, record) : []
 
-/** An entry as it is cached for all calls: with the ids of its records, which each call reads for itself. */
+/** An entry as it is cached for all calls: with the ids of its records, because records belong to a single call. */
 type Noted = Omit<Entry, 'cause' | 'record'> & {
   recordId: number
   /** The ids by which entries can be found. */
@@ -103,7 +103,7 @@ const read = (call: Call, { books, recordId, ...entry }: Noted): Entry => ({
   },
 })
 
-/** Cached type by type, so that a new payment makes only the entries of payments be worked out again. */
+/** All entries, cached by type: a new payment only recomputes the entries of payments. */
 const ledger = (call: Call): readonly Noted[] =>
   [...call.kinds.values()].flatMap(kind =>
     kind.moves
@@ -113,7 +113,7 @@ const ledger = (call: Call): readonly Noted[] =>
       : [],
   )
 
-/** The entries of an account, of what caused them, of a contract or a project, in the order of their records. */
+/** The entries of an account, a paid record (`cause`), a contract, a project or a partner. */
 export function entries(call: Call, book: Book, id: unknown): readonly Entry[] {
   const sorted = call.cachedForAll(`ledger by ${book}`, call =>
     groupBy(ledger(call), ({ books }) => books[book]),
@@ -123,7 +123,7 @@ export function entries(call: Call, book: Book, id: unknown): readonly Entry[] {
 export const received = (call: Call, book: Book, id: unknown) => sum(entries(call, book, id), 'in')
 export const paid = (call: Call, book: Book, id: unknown) => sum(entries(call, book, id), 'out')
 
-/** Bills by their type: what says that one was really issued, and how much it is about. */
+/** For each type of bill: the field that tells whether it was issued, and the field with its amount. */
 const issued = {
   open_invoice: ['status', 'issued_money'],
   receive_invoice: ['approve_status', 'invoice_money'],
@@ -131,7 +131,7 @@ const issued = {
 } as const
 export type BillType = keyof typeof issued
 
-/** The bills that were really issued, by the company or to it: all of them, or those that hold these ids. */
+/** The bills issued by the company or to it: all, or those whose fields hold these ids. */
 export function bills(call: Call, marking: BillType, where: Data = {}) {
   const [isIssued, money] = issued[marking]
   return call
@@ -140,20 +140,20 @@ export function bills(call: Call, marking: BillType, where: Data = {}) {
     .map(bill => ({ record: bill, date: String(bill.invoice_time), money: String(bill[money]) }))
 }
 
-/** Whether a record belongs to a company, or to one below it. Without a company all do. */
+/** Returns a test for records of a company or one below it. Without a company, all records pass. */
 export function ofFirm(call: Call, firm_id: unknown = call.body.firm_id) {
   const references = [{ field: 'id', to: 'firm', name: 'name' }]
   const found: readonly Data[] = call.page(call.all('firm'), { id: firm_id }, { references }).list
   const firms = new Set(found.map(({ id }) => id))
   return (record: Data | undefined) => !firm_id || firms.has(Number(record?.firm_id))
 }
-/** All that has moved for the business of a company, on whichever account. */
+/** The entries for the business of a company, on any account. */
 export const entriesOfFirm = (call: Call, firm_id?: unknown) =>
   ledger(call)
     .filter(ofFirm(call, firm_id))
     .map(entry => read(call, entry))
 
-/** An entry as lists of money search and sort it. */
+/** An entry with the fields by which lists search and sort it. */
 export const trade = (entry: Entry, way: 1 | -1 = 1) => ({
   id: entry.id,
   trade_time: entry.date,
@@ -165,7 +165,7 @@ export const trade = (entry: Entry, way: 1 | -1 = 1) => ({
 })
 export type Trade = ReturnType<typeof trade>
 
-/** The same as they show it. From there its record can be opened; that of a payment is what it was made for. */
+/** The same as lists show it, with the record to open. For types without a page, such as payments, it is `cause`. */
 export function written(call: Call, { entry, ...row }: Trade): Data {
   const opened = call.kinds.get(entry.marking)?.route ? entry.record : entry.cause
   const marking = call.typeOf(opened)
@@ -184,8 +184,8 @@ export function written(call: Call, { entry, ...row }: Trade): Data {
 }
 
 /**
- * For types whose approved records are paid out, in one or more payments: the field `due` says how much, and what is
- * paid and open of it follows. `derived` are the type's own, or differ from these.
+ * Options for types whose approved records are paid out, in one or more payments. `due` is the field with the amount;
+ * what is paid and still open is derived. `derived` adds to these fields or replaces them.
  */
 export function payable(due: string, derived: Declaration['derived'] = {}) {
   return {
@@ -207,15 +207,15 @@ export function payable(due: string, derived: Declaration['derived'] = {}) {
 }
 
 /**
- * A new payment says how much was open when its form was filled in. Sent twice, or after somebody else's, it would pay
- * the same again.
+ * Refuses a new payment if the open amount has changed since its form was filled in. Otherwise a form sent twice, or
+ * after somebody else's payment, would pay the same again.
  */
 export function checkOpen({ money }: Data, application: Data, before?: Data) {
   if (before || money === undefined || amount(money).eq(application.money)) return
   refuse(`未支付金额已变为${application.money}元，请查看支付记录后再支付`, 409)
 }
 
-/** Money moves only under contracts of its project that are approved. */
+/** Refuses a contract that isn't approved or belongs to another project. */
 export function needContract(call: Call, marking: string, { contract_id, project_id }: Data) {
   const contract = call.find(marking, contract_id)
   const { name = '' } = call.kinds.get(marking) ?? {}
@@ -223,7 +223,7 @@ export function needContract(call: Call, marking: string, { contract_id, project
   if (contract && !isEffective(contract)) refuse(`${name}尚未审批通过`)
 }
 
-/** Refuses to set something off against money that nobody has approved yet, or that was set off already. */
+/** Refuses to set off a receipt that isn't approved yet, or was already set off. */
 export function needReceipt(name: string, { approve_status }: Data, isUsed: unknown) {
   if (approve_status !== 99) refuse(`${name}尚未审批通过`)
   if (isUsed) refuse(`${name}已抵用`)
@@ -231,14 +231,14 @@ export function needReceipt(name: string, { approve_status }: Data, isUsed: unkn
 
 const open = (application: Data, due: string) => amount(application[due]).minus(application.paid_money)
 
-/** Refuses an account that takes and gives no money. */
+/** Refuses an account that is missing, not approved or locked. */
 export function needAccount(call: Call, id: unknown, name: string) {
   const account = call.find('firm_account', id) ?? refuse(`请选择${name}`)
   if (!isEffective(account)) refuse(`${name}尚未审批通过`)
   if (Number(account.status) !== 1) refuse(`${name}已锁定`)
 }
 
-/** Refuses what can't have moved: every amount is above 0, and has its day and its account. */
+/** Refuses an entry with a negative amount, an unusable account, or a missing or invalid date. */
 function checkMovement(call: Call, { account, date, ...entry }: Entry) {
   if (Number(entry.in) < 0 || Number(entry.out) < 0) refuse('金额必须大于0')
   needAccount(call, account, Number(entry.out) ? '支付账户' : '到账账户')
@@ -246,18 +246,18 @@ function checkMovement(call: Call, { account, date, ...entry }: Entry) {
   if (!date.startsWith('20')) refuse('交易日期的年份不正确')
 }
 
-/** Refuses a record that could move no money once it is approved. */
+/** Refuses a record whose ledger entries would be invalid once it is approved. */
 export function checkMovements(call: Call, kind: Kind, record: Data) {
   for (const entry of movementsOf(call, kind, record)) checkMovement(call, entry)
 }
 
 /**
- * Refuses money that can't have moved, and what the company needn't pay, from whichever record and action it comes.
- * `before` is the record as it was: what had moved already stays.
+ * Refuses invalid entries, payments for records that aren't approved, and payments of more than is open. Runs on every
+ * change of a record. Entries that it already had `before` the change are not checked again.
  */
 export function checkEntries(call: Call, marking: string, record: Data, before?: Data) {
   const kind = call.kinds.get(marking)
-  // The first records are added before the names in them have become ids.
+  // Seeds are added before the names in them are replaced by ids.
   if (!kind?.moves || !call.session.user) return
   const text = ({ id, cause, record, party, ...entry }: Entry) => JSON.stringify([cause.id, entry])
   const known = new Set(before && entriesOf(call, kind, before).map(text))

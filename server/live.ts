@@ -6,7 +6,7 @@ import type { Database } from './database'
 import type { Answers } from './declarations'
 import { type Data, refuse } from './values'
 
-/* What the cameras on site see: the same few seconds over and over, sent as an endless live stream. */
+/* The live stream of the cameras on site: the same few seconds over and over. */
 
 const picture = readFileSync(join(import.meta.dirname, 'live.mpg'))
 const seconds = 4
@@ -15,14 +15,14 @@ export const liveCalls: Answers = {
   '/wisdom/site/monitoring/live': call => {
     const camera = call.ask('project_monitoring', 'look', {}, String(call.body.id)) as Data
     if (Number(camera.status) !== 1) refuse('该监控已禁用')
-    // Players send no other sign of who is watching.
+    // The token is part of the address, because players don't send the user's own.
     const access_token = openSession(call.database, call.session.user, 'live')
     const url = `${call.origin}/live/${access_token}/index.m3u8`
     return { access_token, device_serial: camera.device_serial, data: { url } }
   },
 }
 
-/** The parts that have been recorded by now, the last of them just now. Each starts its clock anew. */
+/** The last five parts of the stream. Each is marked as a discontinuity, because its timestamps start over. */
 function playlist() {
   const next = Math.floor(Date.now() / 1000 / seconds)
   const parts = [5, 4, 3, 2, 1].map(ago => next - ago)

@@ -26,23 +26,23 @@ import { isStock, Stock, stockOf, totals } from './stock'
 interface Document extends Omit<Partial<Declaration>, 'search' | 'seeds'> {
   /** Its fields between the project and the remark. */
   form: readonly Field[]
-  /** Default: the project. */
+  /** The fields that refer to its projects. Default: `ofProject`. */
   projects?: readonly Field[]
-  /** What its total is called, if it has one: the sum of quantity × price of its lines. */
+  /** The title of its total, the sum of quantity × price of its lines. Default: it has no total. */
   money?: string
-  /** The field of a line that holds the quantity that was entered. Default: that of the kind. */
+  /** The line field with the quantity that was entered. Default: `KIND_count`. */
   count?: string
   /** Further search fields. */
   search?: readonly (string | Field)[]
-  /** What its dates are called in a search. Default: the day on which it was registered. */
+  /** The title of its date, `KIND_time`, in the search. Default: searches use `createtime`. */
   dated?: string
-  /** What a line tells of the stock and of other documents: by now, and from its approval on what it told then. */
+  /** Figures of a line from the stock and other documents. They are stored on approval and don't change after that. */
   figures?: (line: Data, document: Data, stock: Stock) => Data
-  /** Sums that must not exceed others, each with its name. `stock` counts the document, too. */
+  /** Sums that must not exceed others, each with its name. `stock` includes the document itself. */
   caps?: (material_id: unknown, document: Data, stock: Stock) => readonly Cap[]
-  /** What a line tells those who choose among the lines of a document. */
+  /** Further fields of its lines for users who choose among them. */
   offers?: (line: Data, document: Data, stock: Stock, request: Data) => Data
-  /** Their lines are written as material, quantity and price, and what else is known. */
+  /** Their lines are written as `[material, quantity, price, further fields]`. */
   seeds?: readonly Seed[]
 }
 type Seed = Data & {
@@ -56,8 +56,8 @@ export const yesNo = (name: string, title: string) => select(name, title, ['否'
 const isDocument = ({ to }: Field) => [to].flat().some(marking => marking?.startsWith('material_'))
 
 /**
- * A document about the materials of a project: a plan, a requisition, a receipt … Those that follow it take over its
- * lines.
+ * A document about the materials of a project, such as a plan, a requisition or a receipt. Later documents can take
+ * over its lines.
  */
 export function materialDocument(kind: string, name: string, declared: Document) {
   const { form, money, count = `${kind}_count`, search = [], dated, ...more } = declared
@@ -94,7 +94,7 @@ export function materialDocument(kind: string, name: string, declared: Document)
     lines: {
       item: [
         pick('material_id', '材料', 'basics_material'),
-        // What is counted in the store, or offered by a supplier, can be nothing.
+        // Quantities that are counted in the store or offered by a supplier can be 0.
         number(count, '数量', count === `${kind}_count` ? { positive: true } : {}),
         ...(money ? [number(`${kind}_price`, '单价'), number(`${kind}_tax`, '税率', { max: 100 })] : []),
       ],
@@ -140,7 +140,7 @@ export function materialDocument(kind: string, name: string, declared: Document)
           if (quantity.gt(most)) refuse(`${name}的${sum}${quantity}${unit}大于${cap}${most}${unit}`)
       }
     },
-    /** From now on its lines keep the figures of this moment. */
+    /** Stores the current figures in the lines, so that they don't change any more. */
     approved(document, call) {
       let item: Data[] = []
       call.without(document, () => {
@@ -165,7 +165,7 @@ export function materialDocument(kind: string, name: string, declared: Document)
 
 const known = ['name', 'type_name', 'brand', 'number', 'spec', 'unit']
 
-/** The lines of documents to choose from, each with what the project has of its material. */
+/** The lines of documents to choose from, each with the project's totals of its material. */
 export function lines(call: Call, documents: readonly Data[], offers?: Document['offers']) {
   const { id, out_project_id, ...request } = call.body
   const stock = stockOf(call)
@@ -180,9 +180,9 @@ export function lines(call: Call, documents: readonly Data[], offers?: Document[
   return call.page(rows, request, call.kinds.get('basics_material'))
 }
 
-/** 1 when nothing is left of any line of an approved document. */
+/** 1 if an approved document has lines, and nothing is left of any of them. */
 export const isDone = ({ approve_status, item }: Data, left: (line: Data) => Decimal) =>
   Number(approve_status === 99 && item.length > 0 && item.every((line: Data) => !left(line).gt(0)))
 
-/** As documents write what is left: exact, with two decimals at least. */
+/** Formats a quantity exactly, with at least two decimals. */
 export const quantity = (value: Decimal) => value.toFixed(Math.max(2, value.decimalPlaces()))

@@ -9,7 +9,7 @@ const shown = tiles.filter(tile => tile.route)
 const repeated = (values: (string | undefined)[]) =>
   values.filter((value, place) => value !== undefined && values.indexOf(value) !== place)
 
-test('every tile opens a page and has its picture', () => {
+test('every tile opens an existing page and has a picture', () => {
   expect(shown.length).toBeGreaterThan(100)
   const lost = shown.filter(tile => !pageTable.some(route => route === tile.route.split('?')[0]))
   expect(lost, 'src/utils/pageTable.ts lacks these').toEqual([])
@@ -17,7 +17,7 @@ test('every tile opens a page and has its picture', () => {
   expect(bare, '`npm run pictures` draws what is missing').toEqual([])
 })
 
-test('no page, permission or record type stands in the tree twice', () => {
+test('no page, permission or record type is in the tree twice', () => {
   expect(repeated(shown.map(tile => tile.route))).toEqual([])
   expect(repeated(shown.map(tile => tile.icon))).toEqual([])
   expect(repeated(tiles.map(tile => tile.right))).toEqual([])

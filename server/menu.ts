@@ -7,12 +7,12 @@ import { contracts, labour, materials, projects, site } from './menu/projects'
 /** A node of the third level: the page of one module of the business. */
 interface Tile {
   title: string
-  /** The page that it opens, with a query where one page serves several tiles. Empty: it has no tile. */
+  /** The page that it opens, with a query if the page serves several tiles. Empty: the workbench doesn't show it. */
   route: string
   icon: string
   /** The permission to open it. */
   right: string
-  /** The record type that it keeps. Every type stands in the tree once. */
+  /** The record type of its page. Each type is in the tree only once. */
   marking?: string
   /** The permissions of its buttons, such as "tender/project/add". */
   buttons: readonly string[]
@@ -42,7 +42,7 @@ const chapters: readonly Chapter[] = [
   reports,
 ]
 
-/** All that the company's staff can work with, as the workbench groups it. */
+/** The complete menu, grouped as in the workbench. */
 export const menu: readonly Group[] = chapters.map(({ title, name, sections }) => ({
   title,
   modules: sections.map(section => ({

@@ -15,8 +15,7 @@ export function businessServer(): Plugin {
   }
   return {
     name: 'business-server',
-    // The data of the company is not among the files that a browser may fetch, and the business server itself says
-    // who may call it.
+    // Browsers can't fetch the company's data as files, and the business server handles CORS itself.
     config: () => ({
       server: {
         cors: false,
@@ -25,7 +24,7 @@ export function businessServer(): Plugin {
       },
       preview: { cors: false },
     }),
-    // Vitest starts a server for the tests; they bring their own company.
+    // Vitest starts a Vite server, too, but the tests start their own business servers.
     configureServer: server => (process.env.VITEST ? undefined : attach(server)),
     configurePreviewServer: attach,
   }

@@ -3,21 +3,21 @@ import { type Call, type Data, type Declaration, defineType, only, pick, refuse,
 interface Revision {
   marking: string
   name: string
-  /** The field that says what is revised. */
+  /** The field that refers to the revised record. */
   of: string
-  /** What was revised, why, and how far that came. */
+  /** The title of the revised record, the reason, and the state of the approval. */
   seeds: readonly (readonly [title: string, update_explain: string, approve_status: number])[]
 }
 
-/** What a record tells of its revisions. */
+/** The fields of its revisions that a record shows. */
 const shown = ['id', 'update_explain', 'approve_status', 'creator_name', 'createtime', 'btn']
 
 const written = (value: unknown) =>
   JSON.stringify(value ?? '', (_, part) => (typeof part === 'number' ? String(part) : part))
 
 /**
- * A type whose approved records change through revisions: copies of the whole form, with a reason and an approval of
- * their own.
+ * Lets users change approved records of a type by revisions: copies of the whole form with a reason and their own
+ * approval. Returns the type and that of its revisions.
  */
 export function revisable(type: Declaration, { marking, name, of, seeds }: Revision): Declaration[] {
   const { form = [], api } = type
@@ -45,7 +45,7 @@ export function revisable(type: Declaration, { marking, name, of, seeds }: Revis
   const original = (revision: Data, call: Call) => call.record(type.marking, revision[of])
   const isRevised = (revision: Data, name: string) =>
     written(revision[name]) !== written(revision.started_from[name])
-  /** Until it takes effect, a revision shows what it leaves alone as the record has it now. */
+  /** Until a revision is approved, fields that it doesn't change show the record's current value. */
   const follows = (name: string) => (revision: Data, call: Call) => {
     const isOpen = revision.approve_status !== 99 && !isRevised(revision, name)
     return isOpen ? call.find(type.marking, revision[of])?.[name] : revision[name]
@@ -64,7 +64,7 @@ export function revisable(type: Declaration, { marking, name, of, seeds }: Revis
     state: { started_from: {} },
     derived: {
       ...Object.fromEntries(fields.map(name => [name, follows(name)])),
-      // Whoever decides on a revision, or edits it, has seen the record, too.
+      // Edits and decisions are refused if the revision or the revised record has changed: both versions count.
       version: (revision, call) => `${revision.version}.${call.find(type.marking, revision[of])?.version}`,
     },
     beforeSave: (values, call, before) => {

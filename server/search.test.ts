@@ -8,7 +8,7 @@ const trial = await startTrial()
 const staff = await trial.as('staff')
 const manager = await trial.as('manager')
 
-/** They file projects under companies of their own. */
+/** Users of two subsidiaries. */
 const [municipal, interior] = [await trial.as('13800010020'), await trial.as('13800010023')]
 
 const projects = [
@@ -40,7 +40,7 @@ const projects = [
 for (const { by, ...project } of projects)
   await by('/project/project/add', { ...project, id: '', approve_status: 0 })
 
-/** The letters of the projects that a search finds, the newest first. */
+/** The letters of the projects that a search finds, newest first. */
 async function found(search_field: object, beside: object = {}) {
   const body = { page: 1, page_size: 10, search_field: { project_name: '试', ...search_field }, ...beside }
   const { data } = await staff('/project/project/list', body)
@@ -58,7 +58,7 @@ test.each<[string, () => object, string]>([
   ['an amount, however it is written', () => ({ project_money: '100' }), 'A'],
   ['a company with those below it', () => ({ firm_id: 1 }), 'CBA'],
   ['a company without any below it', () => ({ firm_id: '2' }), 'B'],
-  ['nobody’s id', () => ({ firm_id: 0 }), 'CBA'],
+  ['the id 0', () => ({ firm_id: 0 }), 'CBA'],
   ['a name that belongs to an id', () => ({ principal_name: '王建国' }), 'CB'],
   ['the draft state', () => ({ approve_status: 0 }), 'CBA'],
   ['another state', () => ({ approve_status: 99 }), ''],
@@ -69,17 +69,17 @@ test.each<[string, () => object, string]>([
   ],
   ['a range from tomorrow', () => ({ start_time: `${day(1)} 00:00:00` }), ''],
   ['a range of days, where records have a field of that name', () => ({ start_time: day() }), 'CBA'],
-  ['the end of one', () => ({ end_time: day(-1) }), ''],
+  ['the end of a range', () => ({ end_time: day(-1) }), ''],
   ['a range in one text', () => ({ createtime: `${day(-9)},${day(-1)}` }), ''],
   ['empty keys', () => ({ project_type: '', location: null, principal: [], no_such_field: '' }), 'CBA'],
-  ['what looks like a query', () => ({ project_name: "试' OR '1'='1" }), ''],
-  ['what is no value at all', () => ({ project_name: { $ne: 1 } }), ''],
-  ['names that every object has', () => JSON.parse('{"__proto__":"x","constructor":"y"}'), 'CBA'],
+  ['a piece of SQL', () => ({ project_name: "试' OR '1'='1" }), ''],
+  ['an object as a value', () => ({ project_name: { $ne: 1 } }), ''],
+  ['keys that every object has', () => JSON.parse('{"__proto__":"x","constructor":"y"}'), 'CBA'],
 ])('a search for %s', async (_, search, letters) => {
   expect(await found(search())).toBe(letters)
 })
 
-test.each(['no_such_field', 'no_such_start'])('a search for %s doesn’t find everything', async key => {
+test.each(['no_such_field', 'no_such_start'])('a search for the unknown field %s is refused', async key => {
   const { code, msg } = await staff('/project/project/list', { search_field: { [key]: day() } })
   expect([code, msg]).toEqual([0, `查询条件无效：${key}`])
 })
@@ -91,24 +91,24 @@ test('a report that has no rows yet can be searched', async () => {
 })
 
 test.each([
-  ['keys beside a filter that leaves them empty', { project_status: '1' }, 'A'],
+  ['a key that its search leaves empty', { project_status: '1' }, 'A'],
   ['the oldest first', { sort: 'asc' }, 'ABC'],
-  ['by another field', { sort: 'desc', sort_field: 'project_money' }, 'BAC'],
-  ['by a field that is not there', { sort: 'desc', sort_field: 'x; DROP TABLE records' }, 'CBA'],
+  ['another sort field', { sort: 'desc', sort_field: 'project_money' }, 'BAC'],
+  ['an unknown sort field', { sort: 'desc', sort_field: 'x; DROP TABLE records' }, 'CBA'],
   ['the second page', { page: 2, page_size: 2 }, 'A'],
-  ['a page that can’t be', { page: -3, page_size: 'all' }, 'CBA'],
+  ['an invalid page', { page: -3, page_size: 'all' }, 'CBA'],
 ])('a list with %s', async (_, beside, letters) => {
   expect(await found({ project_status: '' }, beside)).toBe(letters)
 })
 
-test('what needs no approval is found as approved', async () => {
+test('records that need no approval are found as approved', async () => {
   const body = { page: 1, page_size: 50, type_id: 3, search_field: { approve_status: 99 } }
   const { data } = await staff('/basics/btype/list', body)
   expect(data.total).toBeGreaterThan(0)
   expect(data.list.every((partner: Data) => partner.approve_status === -99)).toBe(true)
 })
 
-test('a dictionary answers flat or as a tree whose leaves have no children', async () => {
+test('a dictionary is listed flat, or as a tree whose leaves have no children', async () => {
   const path = '/basics/pro_exp_subject_type/list'
   const flat = (await staff(path, { page: 1, page_size: 10000, status: 1 })).data
   const tree = (await staff(path, { page: 1, page_size: 9999, structure: 0, status: '', firm_id: 0 })).data

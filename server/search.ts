@@ -4,14 +4,14 @@ import { amount, type Data, nest, Refusal } from './values'
 
 type Test = (record: Data) => unknown
 
-/** Keys of a request that say which rows of the answer are wanted, not which records. */
+/** Keys of a request that aren't filters. */
 const paging = ['page', 'page_size', 'sort', 'sort_field', 'search_field', 'structure']
 
-/** The answer of a list: what the request asks for, in its order and its portion. */
+/** Answers a list request: filters, sorts and pages the records. */
 export function list(call: Call, kind: Searched, records: readonly Data[], body: Data) {
   const { search_field, structure } = body
   const beside = Object.entries(body).filter(([key]) => !paging.includes(key))
-  // A page can fix a field that its search leaves empty.
+  // Keys next to `search_field` filter, too: with them a page can fix a field that its search leaves empty.
   const found = inOrder(
     narrow(call, kind, records, [...beside, ...Object.entries(search_field ?? {})]),
     kind,
@@ -32,26 +32,26 @@ const chinese = new Intl.Collator('zh')
 function compare(a: unknown, b: unknown) {
   if (typeof a === 'number' && typeof b === 'number') return a - b
   const [first, second] = [String(a ?? ''), String(b ?? '')]
-  // Days and times are in order as plain texts, and many times faster than by the rules of a language.
+  // Dates and times sort correctly as plain texts, many times faster than with a collator.
   if (isTime.test(first) && isTime.test(second)) return first < second ? -1 : Number(first > second)
   const difference = Number(first) - Number(second)
   return Number.isNaN(difference) ? chinese.compare(first, second) : difference
 }
 
-/** Without a size everything is on the first page. */
+/** The requested page. Without `page` and `page_size`, all rows. */
 function portion(rows: readonly Data[], { page, page_size }: Data) {
   if (page_size === undefined && page === undefined) return rows
   const size = whole(page_size, 10)
   const start = (whole(page, 1) - 1) * size
   return rows.slice(start, start + size)
 }
-/** A page, or how much it holds, as callers name it. */
+/** A page number or size from a request, or else the usual one. */
 export const whole = (value: unknown, usual: number) => {
   const number = Math.trunc(Number(value))
   return number > 0 ? Math.min(number, 100_000) : usual
 }
 
-/** The records that pass every filter; an empty value filters nothing. */
+/** The records that pass all filters. Filters with an empty value are ignored. */
 function narrow(
   call: Call,
   kind: Searched,
@@ -66,9 +66,9 @@ function narrow(
 }
 
 const period = /^\d{4}-\d\d-\d\d,\d{4}-\d\d-\d\d$/
-/** With a day such a key is the end of a period, also where the records have a field of that name. */
+/** Keys such as `start_time`. With a date they limit a period, even if the records have a field of that name. */
 const bound = /^(.*?)_?(start|end)(_time)?$/
-/** The names that pages give to the date by which a type is searched. */
+/** Names by which pages search for the `range` field of a type. */
 const usual = ['', 'time', 'use_time', 'reach_time', 'enroll']
 
 function filter(
@@ -89,7 +89,7 @@ function filter(
     (usual.includes(name) && kind.range) ||
     [name, `${name}_time`, `${name}time`].find(isField) ||
     (usual.includes(name) && 'createtime')
-  /** Without any record nobody can tell which fields there are. */
+  /** Without records it is unknown which fields exist, so the key is ignored. */
   const missing = () => (records.length ? unknown(key) : undefined)
   if (period.test(wanted)) {
     const field = dateOf(key)
@@ -116,13 +116,13 @@ function filter(
   return record => code(record) || (!(isCode(wanted) && isCode(String(record[key]))) && part(record))
 }
 
-/** An unknown field is refused: left out, it would let the search find everything, and nobody would notice. */
+/** Refuses an unknown field. If it were ignored, the search would find everything, and nobody would notice. */
 function unknown(key: string): never {
   const reason = 'Nothing that is listed has such a field: the type has to say in its filters what it means'
   throw new Refusal(`查询条件无效：${key}`, 0, 200, reason)
 }
 
-/** Dates are compared as far as both are written out, so that a day holds all its hours. */
+/** Compares dates only as far as both are written out, so that a day includes all its hours. */
 function within(value: unknown, first = '', last = '') {
   const held = String(value ?? '')
   const cut = (text: string) => [held.slice(0, text.length), text.slice(0, held.length)] as const
@@ -143,12 +143,10 @@ const overlap = (value: unknown, wanted: ReadonlySet<string>) =>
     .split(',')
     .some(code => wanted.has(code))
 
-/**
- * Codes and ids are compared whole. Longer numbers are those of phones, papers and accounts, of which a part is enough.
- */
+/** Codes and ids have to match completely. For longer numbers (phones, ID cards, accounts) a part is enough. */
 const isCode = (text: string) => /^-?\d{1,7}(,-?\d{1,7})*$/.test(text)
 
-/** "3,8" finds what has one of the two codes; no code finds nothing. What needs no approval counts as approved. */
+/** Tests for one of the codes in "3,8"; without codes nothing passes. What needs no approval counts as approved. */
 export function holds(field: string, wanted: unknown): Test {
   const found = codes(wanted)
   if (field === 'approve_status' && found.has('99')) found.add('-99')
@@ -160,7 +158,7 @@ export function codes(value: unknown) {
   return found
 }
 
-/** A choice in a tree stands for everything below it, too. 0 is nobody's id and filters nothing. */
+/** Tests for a reference to one of the ids or, in a tree, to an entry below it. 0 is no id, and filters nothing. */
 function refersTo(call: Call, to: string, key: string, wanted: string): Test | undefined {
   if (wanted === '0') return
   const codes = new Set(wanted.split(','))

@@ -7,7 +7,7 @@ import { addSeeds } from './seeds'
 import { newFolder, password } from './server.trial'
 import { refuse } from './values'
 
-test('a server with new record types starts on old data, whatever these say to the first records', () => {
+test('a server with new record types starts on old data, even if their seeds are refused', () => {
   const folder = newFolder()
   const database = new Database(folder)
   onTestFinished(() => {

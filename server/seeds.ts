@@ -7,14 +7,14 @@ import type { Call, Kind, Reference, Session } from './declarations'
 import { kinds } from './kinds'
 import { type Data, day, ids } from './values'
 
-/** A seed, and the record that becomes of it. */
+/** A seed and the record made from it. */
 interface Seeded {
   kind: Kind
   seed: Data
   record: Data
 }
 
-/** A seed says, besides its fields, who made it and when, and how far it came. */
+/** The keys of a seed that aren't fields, such as who created it and how far its approval came. */
 const story = [
   'creator',
   'createtime',
@@ -26,10 +26,10 @@ const story = [
   'children',
 ]
 
-/** The first records are written in the name of their creators, whatever rights these have. */
+/** Seeds are saved in the name of their creators, whatever rights these have. */
 const as = (user: number): Session => ({ user, space: 1, rights: ['*', 'allDel'] })
 
-/** Gives every record type that is new here the records it starts with. */
+/** Adds the seeds of all record types that are new to this database. */
 export function addSeeds(
   database: Database,
   password: string,
@@ -49,14 +49,14 @@ export function addSeeds(
     })
   } catch (failure) {
     if (!known.size) throw failure
-    // What the company has done since may leave no place for them.
+    // New seeds can conflict with what the company has entered since.
     console.warn('The first records of new types do not fit the data that is there. These types start empty:')
     console.warn(fresh.map(({ marking }) => marking).join(', '), failure)
     note()
   }
 }
 
-/** The types, and all that their records can refer to. A set also visits what is added on the way. */
+/** The types, and all that their records can refer to. The loop also visits types added on the way. */
 function withReferences(wanted: readonly string[]) {
   const found = new Set(wanted)
   for (const marking of found) {
@@ -98,7 +98,7 @@ function addRecords(database: Database, fresh: readonly Kind[], password: string
   )
 }
 
-/** First every record gets its id, so that any of them can refer to any other. What needs approval has none yet. */
+/** First step: adds all records, not approved yet, so that they have ids and can refer to each other. */
 const withIds = (call: Call, kind: Kind, seeds: readonly Data[], pid?: number): Seeded[] =>
   seeds.flatMap((seed, index) => {
     const values = Object.fromEntries(Object.entries(seed).filter(([key]) => !story.includes(key)))
@@ -109,10 +109,10 @@ const withIds = (call: Call, kind: Kind, seeds: readonly Data[], pid?: number): 
     return [{ kind, seed, record }, ...withIds(call, kind, seed.children ?? [], record.id)]
   })
 
-/** Puts ids in the place of names. */
+/** Replaces names by ids. */
 type ToIds = (references: readonly Reference[], record: Data) => Data
 
-/** Finds the records that "张伟,李娜" are, in any of the types that a field may refer to; numbers stay. */
+/** Looks up names such as "张伟,李娜" in all types that a field can refer to. Numbers stay. */
 function namesToIds(call: Call): ToIds {
   const found = new Map<string, ReadonlyMap<string, number>>()
   for (const { marking, title } of kinds.values())
@@ -137,7 +137,7 @@ function namesToIds(call: Call): ToIds {
   }
 }
 
-/** Then the names in it become ids, and it gets its creator. */
+/** Second step: replaces the names in a record by ids, and sets its creator. */
 function withReferred(call: Call, { kind, seed, record }: Seeded, toIds: ToIds) {
   const row = JSON.parse(call.row(record).data)
   const { creator } = toIds(kind.references, { creator: seed.creator ?? 'staff' })
@@ -154,8 +154,8 @@ function withReferred(call: Call, { kind, seed, record }: Seeded, toIds: ToIds) 
 const start = day(-420)
 
 /**
- * Says when a record was registered. Where its seed doesn't, that was on the first of its own dates, and after all that
- * it refers to; people, materials and other things that documents choose have been there from the start.
+ * Returns a function that tells when a record was registered. Default: on the first of its own dates, and after all
+ * that it refers to. People, materials and other things that documents refer to exist from the start.
  */
 function calendar(seeded: readonly Seeded[]) {
   const entries = new Map(seeded.map(entry => [entry.record.id as number, entry]))
@@ -170,7 +170,7 @@ function calendar(seeded: readonly Seeded[]) {
     const isChosen = !kind.approvers.length && kind.choosers.length > 0
     const own = first || isChosen ? `${first ?? start} 09:30:00` : record.createtime
     const said: string = seed.createtime ?? own
-    // Two records can refer to each other.
+    // Set this before the loop, because two records can refer to each other.
     known.set(record.id, said)
     for (const { field } of kind.references)
       for (const id of ids(record[field])) {
@@ -187,7 +187,7 @@ function calendar(seeded: readonly Seeded[]) {
   }
 }
 
-/** At last each record is saved as its creator would save it, and approved as far as its seed says. */
+/** Last step: saves each record as its creator would, and approves it as far as its seed says. */
 function saveAndApprove(database: Database, { kind, seed, record }: Seeded) {
   const at = (hours: number) => dayjs(record.createtime).add(hours, 'hour').format('YYYY-MM-DD HH:mm:ss')
   const call = new LiveCall(database, as(record.creator), {}, record.createtime)

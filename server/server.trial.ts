@@ -11,7 +11,7 @@ export const password = '480297'
 
 export const newFolder = () => mkdtempSync(join(tmpdir(), 'business-'))
 
-/** A call as the app makes it: with a body it posts, without one it gets. */
+/** Calls the server as the app does: POST with a body, GET without. */
 export async function send(url: string, body?: object, token = ''): Promise<Data> {
   const answer = await fetch(url, {
     headers: { Token: token, ...(body && { 'Content-Type': 'application/json' }) },
@@ -20,7 +20,7 @@ export async function send(url: string, body?: object, token = ''): Promise<Data
   return (await answer.json()) as Data
 }
 
-/** A server of its own for the tests of a file, over real HTTP. */
+/** Starts a server for the tests of one file, over real HTTP. */
 export async function startTrial({ dataDir = newFolder(), ...options }: Partial<Options> = {}) {
   const handle = createApp({ dataDir, defaultPassword: password, ...options })
   const server = createServer((request, response) =>
@@ -37,13 +37,13 @@ export async function startTrial({ dataDir = newFolder(), ...options }: Partial<
 
   const signIn = (account: string, secret = password) =>
     send(`${url}/admin/user/login`, { account, password: secret })
-  /** Calls as this user. */
+  /** Signs in, and returns a function for the user's calls. */
   async function as(account: string) {
     const { token, id } = (await signIn(account)).data
     const call = (path: string, body?: object) => send(url + path, body, token)
     return Object.assign(call, { token: token as string, id: id as number })
   }
-  /** Both approvers agree to a record. Gives what the last of them is told. */
+  /** Lets both approvers agree to a record, and returns the last answer. */
   async function approve(type: string, process_id: number) {
     let answer: Data = {}
     for (const account of ['manager', 'director']) {

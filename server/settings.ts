@@ -19,7 +19,7 @@ const common: { readonly [name: string]: Field } = {
   time: dateRange('time', '登记时间'),
 }
 
-/** What the form's designer would have saved: display settings and choices are JSON inside the JSON. */
+/** A field in the format of the form designer: display settings and choices are JSON inside the JSON. */
 function formEntry(call: Call, field: Field, index: number) {
   const { name, title, kind, value = '', required, props, added } = field
   const control = kind === name ? 'input' : kind
@@ -81,7 +81,7 @@ function choices(call: Call, { options, to, kind }: Field, searched = false): Da
   return (kind === 'elTreeSelect' ? nest(entries) : entries).map(option)
 }
 
-/** Texts, choices and references first; company, state and date are always there. */
+/** The search fields of a type. Default: texts, choices and references of the form, then company, state and date. */
 function searchFields({ search, form = [], fields, approvers }: Kind): Field[] {
   const usual = form.filter(
     ({ kind, to }) =>
@@ -98,7 +98,7 @@ function searchFields({ search, form = [], fields, approvers }: Kind): Field[] {
   )
 }
 
-/** Companies and departments as the tree choices read them. */
+/** Companies or departments in the format of tree pickers. */
 const branches = (entries: readonly Data[]) =>
   nest(entries.filter(({ status }) => String(status) !== '0').map(({ id, pid, name }) => ({ id, pid, name })))
 
@@ -116,7 +116,7 @@ const node = (id: number, title: string, more: Data) => ({
 })
 const needsApproval = (marking = '') => Number(Boolean(kinds.get(marking)?.approvers.length))
 
-/** Whoever may only add records of a type sees its tile, too: his own are there. */
+/** Users who may only add records see the tile, too, because it leads to their own. */
 const isAdd = (button: string) => button.endsWith('/add')
 
 /** The modules that the user may open, three levels deep, without empty groups. */

@@ -2,7 +2,7 @@ import type { Decimal } from 'decimal.js'
 import type { Call } from './declarations'
 import { amount, type Data, ids, linesOf } from './values'
 
-/** What a project has of a material. */
+/** The quantities of a material in a project. */
 interface Holding extends Data {
   id: string
   project_id: number
@@ -10,8 +10,8 @@ interface Holding extends Data {
 }
 
 /**
- * The quantities that the documents of a project count: the name of each, whether it adds to the stock, the kind of
- * document, and the field that names the project.
+ * The quantities of each material in a project: name, whether it adds to the stock or reduces it, the kind of document
+ * that it sums up, and the field with the project (default: project_id).
  */
 const counted: readonly [name: string, stock: -1 | 0 | 1, kind: string, project?: string][] = [
   ['plan_count', 0, 'plan'],
@@ -30,7 +30,7 @@ const counted: readonly [name: string, stock: -1 | 0 | 1, kind: string, project?
 export const isStock = (kind: string) => counted.some(([, stock, of]) => stock && of === kind)
 const nothing = { stock_count: 0, ...Object.fromEntries(counted.map(([name]) => [name, 0])) }
 
-/** What documents count of each material, by the id in one of their fields. */
+/** Adds up the quantities in documents by material and the id in `field`, starting from the sums in `before`. */
 function sumsOf(
   documents: readonly Data[],
   kind: string,
@@ -46,7 +46,7 @@ function sumsOf(
   return sums as ReadonlyMap<string, Decimal>
 }
 
-/** The materials of all projects, counted from the approved documents, and perhaps from one that isn't yet. */
+/** The materials of all projects, computed from the approved documents and those in `added`. */
 export class Stock {
   constructor(
     private readonly call: Call,
@@ -75,7 +75,7 @@ export class Stock {
   of(project_id: unknown, material_id: unknown): Data {
     return this.holdings.get(`${project_id}-${material_id}`) ?? nothing
   }
-  /** What those documents of a kind count of a material that have one of these ids in the field. */
+  /** The quantity of a material in the approved or `added` documents of a kind whose `field` has a `wanted` id. */
   counted(kind: string, field: string, wanted: unknown, material_id: unknown): Decimal {
     const sums = this.#sumsBy(kind, field)
     return [...new Set(ids(wanted))].reduce(
@@ -83,7 +83,7 @@ export class Stock {
       amount(0),
     )
   }
-  /** Lists ask for one document after the other. */
+  /** Cached sums, because lists ask for one document after the other. */
   readonly #known = new Map<string, ReadonlyMap<string, Decimal>>()
   #sumsBy(kind: string, field: string) {
     const sums = this.#known.get(`${kind} ${field}`) ?? this.#sum(kind, field)
@@ -103,18 +103,18 @@ export class Stock {
     const added = this.added[kind]
     return added ? sumsOf(added, kind, field, approved) : approved
   }
-  /** The quantity of a material in one document, approved or not; undefined when that doesn't name it. */
+  /** The quantity of a material in one document, approved or not; undefined if the document doesn't have it. */
   within(kind: string, id: unknown, material_id: unknown) {
     const document = this.call.find(`material_${kind}`, id)
     return document && sumsOf([document], kind, 'id').get(`${document.id}-${material_id}`)
   }
-  /** What a requisition asks for and nobody has ordered yet, nor moved there from another project. */
+  /** The quantity that a requisition still needs: neither ordered yet nor moved there from another project. */
   toBuy(brauch_id: unknown, material_id: unknown) {
     return this.counted('brauch', 'id', brauch_id, material_id)
       .minus(this.ordered(brauch_id, material_id))
       .minus(this.counted('allot', 'brauch_id', brauch_id, material_id))
   }
-  /** What has been ordered for a requisition, straight or after an enquiry. */
+  /** The quantity ordered for a requisition, directly or after an enquiry. */
   ordered(brauch_id: unknown, material_id: unknown) {
     const enquiries = this.call.all('material_enquiry', { brauch_id }).map(({ id }) => id)
     return this.counted('buy', 'source_bills_id', [brauch_id, ...enquiries], material_id)
@@ -123,7 +123,7 @@ export class Stock {
 
 export const stockOf = (call: Call) => call.cachedForCall('stock', () => new Stock(call))
 
-/** What lines and pickers are told of a material: how much of it the project has planned, requested, bought and in stock. */
+/** What lines and pickers show of a material: the quantities planned, requested, bought, received and in stock. */
 export const totals = ({ plan_count, brauch_count, buy_count, put_count, stock_count }: Data) => ({
   total_plan: plan_count,
   total_brauch: brauch_count,

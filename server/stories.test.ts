@@ -11,7 +11,7 @@ const list = async (path: string, search_field: object = {}): Promise<Data[]> =>
 const approved = (path: string, search_field: object = {}) =>
   list(path, { approve_status: 99, ...search_field })
 
-test('nothing in the first company refers to what came later', async () => {
+test('no seed refers to a record that was created later', async () => {
   const all = new Map<string, Data>()
   const stories = [...kinds.values()].filter(kind => kind.api.length && !kind.shared)
   for (const { api, marking } of stories)
@@ -26,7 +26,7 @@ test('nothing in the first company refers to what came later', async () => {
   expect(late).toEqual([])
 })
 
-test('the boards, reports and lists tell the same of each project, which pays for what it builds', async () => {
+test('boards, reports and lists agree on each project, and projects with income have expenses', async () => {
   const overview = await list('/finance/overview/pro_inc_exp')
   for (const { id, project_name } of await approved('/project/project')) {
     const board = (await admin(`/project/project/statis/board/${id}`)).data
@@ -60,7 +60,7 @@ test('the boards, reports and lists tell the same of each project, which pays fo
   }
 })
 
-test('each account holds what its trades add up to, and never less than nothing', async () => {
+test('the balance of each account is the sum of its trades, and never negative', async () => {
   for (const { id, name, start_money, income, expend } of await list('/finance/account')) {
     const trades = await list('/finance/account/trade', { firm_account: id })
     expect(sum(trades, 'trade_money'), name).toBe(amount(income).minus(expend).toFixed(2))
@@ -72,7 +72,7 @@ test('each account holds what its trades add up to, and never less than nothing'
   }
 })
 
-test('the reports on materials add up to the stock, and the work of teams to their wages', async () => {
+test('material reports add up to the stock, and registered work to the wages of teams', async () => {
   const kinds = ['plan', 'buy', 'put', 'out']
   const reports = await Promise.all(
     kinds.map(async kind => (await admin(`/project/material/report/${kind}`, { page_size: 9999 })).data.list),
@@ -102,7 +102,7 @@ test('the reports on materials add up to the stock, and the work of teams to the
     expect(sum(ofTeams, ofTeam)).toBe(sum(workers, ofWorker))
 })
 
-/** Money that moved in all the ways that forms leave open, for the group and for one of its companies. */
+/** Moves money in unusual ways that forms allow, for the group and for one of its companies. */
 async function oddBusiness() {
   const branch = await trial.as('13800010020')
   const enter = async (path: string, record: object, user = admin): Promise<number> => {
@@ -172,9 +172,9 @@ async function clearUp() {
 }
 
 test.each([
-  ['a day of odd business', oddBusiness],
-  ['everything has gone that nobody needs', clearUp],
-])('they do so after %s, for the group and for each of its companies', async (_, happens) => {
+  ['a day of unusual business', oddBusiness],
+  ['everything that can be deleted is gone', clearUp],
+])('boards and reports agree after %s, for the group and for each of its companies', async (_, happens) => {
   await happens()
   const year = day().slice(0, 4)
   const total = (rows: Data[], ...fields: string[]) =>
@@ -189,7 +189,7 @@ test.each([
     const board = await ask('/finance/overview/statis', { year })
     const flow = (name: string) => total([board.water_data[name]], ...Object.keys(board.water_data[name]))
 
-    // Money that only changes between accounts is neither received nor paid.
+    // Transfers between accounts are neither income nor expenses.
     const trades = await list('/finance/account/trade')
     const ofFirm = firm_id === '' || firm_id === 1 ? trades : []
     expect(await list('/finance/account/trade', { firm_id }), 'All accounts are the group’s').toEqual(ofFirm)

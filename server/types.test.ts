@@ -8,11 +8,11 @@ import { startTrial } from './server.trial'
 import { type Data, groupBy, sum } from './values'
 
 /**
- * What is read of records and their lines though none has it, with the place: by a type itself, and by the sums and
- * filters that it asks for.
+ * Fields that are read but that no record or line has, with the place: read by a type itself (`misread`), or by the
+ * sums and filters that it calls (`unadded`).
  */
 const [misread, unadded] = vi.hoisted(() => [new Map<string, string>(), new Map<string, string>()])
-/** What lines hold, which are kept as they come. */
+/** The fields that lines have. Lines are stored as they are sent. */
 const held = vi.hoisted(() => new Set<string>())
 vi.mock('./view', async original => {
   const { view } = await original<typeof import('./view')>()
@@ -25,7 +25,7 @@ vi.mock('./view', async original => {
         const field = `${String(name)} of ${owner}`
         if (!(name in record) && !isKnown(String(name)) && !misread.has(field)) {
           const frames = new Error().stack?.split('\n').slice(2) ?? []
-          // What works with every type may ask for more than one has, and `only` takes what there is.
+          // Skip code for all types, which may read fields that one lacks. `only` may read missing fields, too.
           const reader = frames.find(
             frame => !/(values|call|search)\.ts|<anonymous>/.test(frame) || frame.includes('at only '),
           )
@@ -59,7 +59,7 @@ const misreads = (found = [...misread, ...unadded]) =>
   found.flatMap(([field, place]) => {
     if (held.has(field)) return []
     const [name, marking] = field.split(' of ')
-    // What `fieldsOf` reads is named elsewhere.
+    // `fieldsOf` reads the field in `define.ts`: report the files that name it.
     const namers = files.flatMap(([file, text]) =>
       text.includes(`fieldsOf('${marking}'`) && text.includes(`'${name}'`) ? file : [],
     )
@@ -72,7 +72,7 @@ const asked = files.flatMap(([file, text]) =>
 const strangers = asked.flatMap(({ file, marking }) =>
   kinds.has(marking) ? [] : `${file} asks for ${marking}, which no type is called`,
 )
-// A seed may be refused for what its type reads in vain.
+// If seeds are refused, the reason can be a misspelt field or type: report these, too.
 const trial = await startTrial().catch(failure => {
   throw new Error([failure.message, ...misreads(), ...strangers].join('\n'), { cause: failure })
 })
@@ -82,7 +82,7 @@ test('every seed finds the records that it names', () => {
   expect(warn.mock.calls.flat()).toEqual([])
 })
 
-test('every field refers to a type that is declared, or will be', () => {
+test('every field refers to a type that is declared or in the menu', () => {
   const known = new Set(['file', 'image', ...kinds.keys(), ...tiles.map(({ marking }) => marking)])
   const unknown = [...kinds.values()].flatMap(({ marking, refers, checks }) => {
     const fields = [...checks.record, ...Object.values(checks.lines).flat()]
@@ -92,7 +92,7 @@ test('every field refers to a type that is declared, or will be', () => {
   expect(unknown).toEqual([])
 })
 
-test('the app knows by its name that a field holds yuan', () => {
+test('the app recognises fields with yuan by their names', () => {
   const unknown = [...kinds.values()].flatMap(({ marking, checks }) =>
     [...checks.record, ...Object.values(checks.lines).flat()]
       .filter(({ name, decimals }) => decimals === 2 && !/^(money|price)$/.test(meaningOf(name) ?? ''))
@@ -101,12 +101,12 @@ test('the app knows by its name that a field holds yuan', () => {
   expect(unknown, 'These lose cents until src/utils/meanings.ts has a line for them').toEqual([])
 })
 
-test('what types ask of others names a type', () => {
+test('types ask only for types that exist', () => {
   expect(asked.length).toBeGreaterThan(100)
   expect(strangers).toEqual([])
 })
 
-test('every type that names an account says what it moves there', () => {
+test('every type that refers to an account declares what it moves', () => {
   const silent = [...kinds.values()].filter(
     ({ moves, references }) => !moves && references.some(({ to }) => to === 'firm_account'),
   )
@@ -116,11 +116,11 @@ test('every type that names an account says what it moves there', () => {
   ).toEqual([])
 })
 
-test('all money that moves is filed under something, and names the partner that its record has', async () => {
+test('all ledger entries have a subject, and the partner of their record', async () => {
   const moved: Data[] = (await admin('/finance/account/trade/list', {})).data.list
   const ofRecord = groupBy(moved, ({ bills_id }) => bills_id)
   const isFiled = ({ bills_id, funds_type_name }: Data) =>
-    // What only changes between accounts adds up to nothing.
+    // Transfers between accounts add up to 0 and need no subject.
     funds_type_name || Number(sum(ofRecord.get(String(bills_id)), 'trade_money')) === 0
   const isNamed = ({ marking, trade_object }: Data) =>
     trade_object || !kinds.get(marking)?.references.some(({ to }) => to === partner)
@@ -131,7 +131,7 @@ test('all money that moves is filed under something, and names the partner that 
   ).toEqual([])
 })
 
-test('every right that is asked for is in the menu, or stands above some that are', () => {
+test('every right that is checked is in the menu, or above one that is', () => {
   const held = ['allDel', ...tiles.flatMap(({ right, buttons }) => [right, ...buttons])]
   const isHeld = (right = '') => !right || held.some(known => `${known}/`.startsWith(`${right}/`))
   const all = [...kinds.values()]
@@ -152,13 +152,13 @@ test('every right that is asked for is in the menu, or stands above some that ar
 
 const types = [...kinds.values()].filter(({ api }) => api.length)
 
-/** Makes one of the type's own calls, if it has it. */
+/** Makes one of the five usual calls, if the type has it. */
 async function call({ api, calls }: Kind, name: keyof CallNames, body?: object, id?: number): Promise<Data> {
   const path = calls?.[name] ?? name
   return path ? admin([api[0], path, id].filter(Boolean).join('/'), body) : { code: 200, msg: '', data: {} }
 }
 
-test.each(types)('$marking gives its settings, its list and its first record', async kind => {
+test.each(types)('$marking answers with its settings, its list and its first record', async kind => {
   const { marking, search, rights } = kind
   expect(rights.see, 'The menu has no entry for this type, so it has to name its right').toBeDefined()
   const settings = await admin('/system/table_setting/get_set', { tab_type: 2, marking })
@@ -180,17 +180,17 @@ test.each(types)('$marking gives its settings, its list and its first record', a
   expect(error.mock.calls).toEqual([])
 })
 
-test('types read only what records have', () => {
+test('types read only fields that records have', () => {
   expect(misreads()).toEqual([])
 })
 
-test('boards and reports add up only what records have', async () => {
+test('boards and reports add up only fields that records have', async () => {
   const { id } = (await admin('/project/project/list', {})).data.list[0]
   for (const [path] of declaredCalls) await admin(`${path}/${id}`, {})
   expect(misreads([...unadded])).toEqual([])
 })
 
-test('nonsense in a record spoils neither it nor the list', async () => {
+test('records with nonsense can still be opened, edited and listed', async () => {
   for (const kind of types)
     for (const value of [null, 'x', { a: 1 }, [null, 1, { id: {} }]]) {
       const { marking, fields, lines } = kind

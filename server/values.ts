@@ -4,13 +4,13 @@ import { Decimal } from 'decimal.js'
 // biome-ignore lint/suspicious/noExplicitAny: a record is whatever its form sends
 export type Data = Record<string, any>
 
-/** Ends a call without any change; the user reads the message. */
+/** Ends a call without saving anything. The user sees the message. */
 export class Refusal extends Error {
   constructor(
     message: string,
     readonly code = 0,
     readonly status = 200,
-    /** What a developer has to know; it goes to the log. */
+    /** Details for developers, written to the log. */
     readonly reason = '',
   ) {
     super(message)
@@ -20,7 +20,7 @@ export function refuse(message: string, code?: number): never {
   throw new Refusal(message, code)
 }
 
-/** For exact sums; what is empty, no number or longer than any counts as 0. */
+/** A value as a decimal, for exact sums. Empty, invalid and overlong ones count as 0. */
 export function amount(value: unknown) {
   const text = String(value ?? '').trim()
   return text && text.length < 100 && Number.isFinite(Number(text)) ? new Decimal(text) : zero
@@ -30,7 +30,7 @@ export const sum = (rows: readonly Data[] | undefined, field: string) =>
   (rows ?? []).reduce((total, row) => total.plus(amount(row[field])), new Decimal(0)).toFixed(2)
 
 export const clock = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
-/** Today, or so many days from it. */
+/** Today's date, or that of another day: `day(-1)` is yesterday. */
 export const day = (from = 0) => dayjs().add(from, 'day').format('YYYY-MM-DD')
 
 /** "3,8" and [3, 8] are the ids 3 and 8. */
@@ -42,11 +42,11 @@ export const ids = (value: unknown) =>
         .map(Number)
   ).filter(id => Number.isSafeInteger(id) && id > 0)
 
-/** The lines that a record holds. What isn't one is left out. */
+/** The lines in a field. Entries that aren't objects are left out. */
 export const linesOf = (value: unknown): Data[] =>
   Array.isArray(value) ? value.filter(line => Object(line) === line) : []
 
-/** Rows by what they have in common, as text. */
+/** Groups rows by a key, as text. */
 export function groupBy<Row>(rows: readonly Row[], key: (row: Row) => unknown): ReadonlyMap<string, Row[]> {
   const groups = new Map<string, Row[]>()
   for (const row of rows) {
@@ -61,7 +61,7 @@ export function groupBy<Row>(rows: readonly Row[], key: (row: Row) => unknown): 
 export const only = (record: Data, fields: readonly string[]): Data =>
   Object.fromEntries(fields.map(field => [field, record[field]]))
 
-/** Entries as a tree by their `pid`. Those without entries below them get no `children`. */
+/** Entries as a tree by `pid`. Leaves have no `children`. */
 export function nest(entries: readonly Data[]): Data[] {
   const known = new Set(entries.map(entry => String(entry.id)))
   const below = groupBy(entries, ({ pid }) => (known.has(String(pid)) ? pid : ''))
@@ -76,7 +76,7 @@ export function nest(entries: readonly Data[]): Data[] {
 export function needApproved({ approve_status }: Data, action: string) {
   if (approve_status !== 99) refuse(`审批通过后才能${action}`)
 }
-/** Refuses what was chosen for a record of another project. */
+/** Refuses a chosen record that belongs to another project. */
 export function needSameProject(name: string, chosen: Data | undefined, { project_id }: Data) {
   if (chosen && String(chosen.project_id) !== String(project_id)) refuse(`${name}不属于所选项目`)
 }

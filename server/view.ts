@@ -9,8 +9,8 @@ type Compute = (record: Data, call: Call) => unknown
 type Steps = ReadonlyMap<string, readonly Compute[]>
 
 /**
- * A record as everybody gets it: what is stored, the names behind its ids, and what its type derives. All of that
- * is worked out when somebody looks at it, so that a search through ten thousand records stays cheap.
+ * A record with its stored fields, the names of referenced records and the derived fields. Names and derived fields are
+ * computed when they are read, so that searching ten thousand records stays fast.
  */
 export function view(call: Call, marking: string, row: Stored): Data {
   const kind = kinds.get(marking)
@@ -18,7 +18,7 @@ export function view(call: Call, marking: string, row: Stored): Data {
 }
 const own = (row: Stored) => only(row, ['id', 'createtime', 'creator', 'approve_status', 'version'])
 
-/** Rows are kept from one call to the next, and so is what all of them see of one. */
+/** The stored fields of a record, with defaults. Cached for all calls, like the rows themselves. */
 const wholes = new WeakMap<Stored, Data>()
 function whole(kind: Kind, row: Stored): Data {
   const found = wholes.get(row) ?? { ...kind.blank, ...row.data, ...own(row) }
@@ -26,9 +26,9 @@ function whole(kind: Kind, row: Stored): Data {
   return found
 }
 
-/** Each step finds in the field what the step before has left there, and the first what is stored. */
+/** Computes fields when they are read. Each step finds the previous result in the field, or else the stored value. */
 class Reader implements ProxyHandler<Data> {
-  /** What was worked out for this call. */
+  /** The fields computed for this call. */
   readonly #found: Data = Object.create(null)
   constructor(
     private readonly call: Call,
@@ -76,7 +76,7 @@ function steps(kind: Kind) {
   return fields
 }
 
-/** Where a field may refer to several types, the one that has the record gives its name. */
+/** The name of a referenced record. If a field can refer to several types, the one that has the record provides it. */
 const nameOf =
   ({ field, to, name }: Reference): Compute =>
   (record, call) => {
@@ -94,11 +94,11 @@ const lines =
       return named
     })
 
-/** What all companies have in common is kept by the first of them; the others add to it. */
+/** Whether a shared record comes from the first company and the user is in another, so that they can't change it. */
 const isCommon = (call: Call, { shared }: Kind, { creator }: Data) =>
   shared && call.session.space !== 1 && !call.find('admin_user', creator)
 
-/** Why a record can't be deleted. What has moved money stays, and so does what others refer to. */
+/** Why a record can't be deleted, such as money that it has moved or references to it. Empty if it can. */
 export function keptFor(call: Call, kind: Kind, record: Data) {
   const { id, approve_status: status } = record
   if (status === 1) return '审批中的记录不能删除，请先撤回'
@@ -108,7 +108,7 @@ export function keptFor(call: Call, kind: Kind, record: Data) {
   return (Math.abs(status) === 99 && kind.kept?.(record, call)) || ''
 }
 
-/** What the user can do with a record in its present state. Whether he may edit such records is for the page to ask. */
+/** What the user can do with a record in its current state. Pages check the right to edit themselves. */
 function buttons(call: Call, kind: Kind, record: Data) {
   const { approve_status: status } = record
   const own = record.creator === call.session.user

@@ -1,7 +1,7 @@
 import type { Answers, Call } from './declarations'
 import { amount, type Data, groupBy, ids, only, sum } from './values'
 
-/* What workers have earned, applied for and got. It follows from the lines of approved records. */
+/* The wages that workers have earned, applied for and received, computed from the lines of approved records. */
 
 const flows = {
   earned: { marking: 'labour_register', wage: 'total_wage', date: 'register_time' },
@@ -19,12 +19,12 @@ interface Wage {
   line: Data
   record: Data
 }
-/** A wage with the places of its record and line: it serves many calls, and each of them reads records anew. */
+/** A wage as cached for all calls: with its record's id and its line's place, as records belong to a single call. */
 type Noted = Omit<Wage, 'line' | 'record'> & { recordId: number; place: number }
-/** A worker or a team, perhaps on one project. */
+/** A worker or a team, on all projects or one. */
 type Whose = Partial<Pick<Wage, 'roster_id' | 'team_id' | 'project_id'>>
 
-/** Whose wage a line is, for which team and project. Not everybody works in a team. */
+/** The worker, team and project of a line. `team_id` is empty if the record names no team. */
 const whoseOf = (record: Data, line: Data) => {
   const id = (value: unknown) => String(ids(value)[0] ?? '')
   return { roster_id: id(line.roster_id), team_id: id(record.team_id), project_id: id(record.project_id) }
@@ -44,7 +44,7 @@ export function wages(call: Call, flow: Flow, whose: Whose): readonly Wage[] {
 }
 export const wagesOf = (call: Call, flow: Flow, whose: Whose) => sum(noted(call, flow, whose), 'wage')
 
-/** Kept by worker and by team: lists ask for one after the other. */
+/** Cached by worker and by team, because lists ask for one after the other. */
 function noted(call: Call, flow: Flow, whose: Whose): readonly Noted[] {
   const { marking, wage, date } = flows[flow]
   const by = 'roster_id' in whose ? 'roster_id' : 'team_id'
@@ -69,25 +69,25 @@ function noted(call: Call, flow: Flow, whose: Whose): readonly Noted[] {
     wanted.every(([field, id]) => entry[field] === String(id)),
   )
 }
-/** A payroll can hold several teams, or name none: a wage is paid to the team that has earned it. */
+/** The team that has earned a wage: the payroll itself can cover several teams, or name none. */
 function earningTeam(call: Call, { team_id, ...whose }: Required<Whose>) {
   const teams = noted(call, 'earned', whose).map(earned => earned.team_id)
   return teams.includes(team_id) ? team_id : (teams.at(-1) ?? team_id)
 }
 
-/** The days that a registration is about. Not every one names them. */
+/** The first and last day of a registration. Some have only the date of registration. */
 export const periodOf = ({ register_time, start_time, end_time }: Data) => {
   const first: string = start_time || register_time || end_time
   return [first, end_time || first] as const
 }
 
-/** What somebody has earned, what he got of that, and what is open. */
+/** What a worker or team has earned, what was paid of that, and what is open. */
 function balance(call: Call, whose: Whose) {
   const [use_wage, paid_use_wage] = [wagesOf(call, 'earned', whose), wagesOf(call, 'paid', whose)]
   return { use_wage, paid_use_wage, residue_wage: amount(use_wage).minus(paid_use_wage).toFixed(2) }
 }
 
-/** What lines show of their worker, where they don't tell it themselves. */
+/** The worker's details, for lines that don't have their own. */
 export const ofWorker = ({ roster_id }: Data, call: Call) =>
   only(call.find('labour_roster', roster_id) ?? {}, [
     'worker_sex',
@@ -99,18 +99,18 @@ export const ofWorker = ({ roster_id }: Data, call: Call) =>
     'bank_number',
   ])
 
-/** What a request can ask for: what others have asked for is theirs. */
+/** The amount that a request can ask for: the wages earned, less those in other requests. */
 function askable(call: Call, whose: Whose, request?: Data) {
   const others = noted(call, 'applied', whose).filter(({ recordId }) => recordId !== request?.id)
   return amount(wagesOf(call, 'earned', whose)).minus(sum(others, 'wage'))
 }
 
-/** A wage belongs to the project that it was earned on, whatever team the worker was in. */
+/** Wages are counted by the project on which they were earned, whatever the worker's team was. */
 const onProject = (record: Data, line: Data) => only(whoseOf(record, line), ['roster_id', 'project_id'])
 export const askableFor = (call: Call, request: Data, line: Data) =>
   askable(call, onProject(request, line), request)
 
-/** The line of a request, or of its payment, with what its worker has earned and got by now. */
+/** A line of a request or its payment, with what the worker has earned and received so far. */
 export function withWages(line: Data, request: Data, call: Call): Data {
   const whose = onProject(request, line)
   return {
@@ -133,7 +133,7 @@ export const wageFigures = {
   residue_wage: ({ id }: Data, call: Call) => askable(call, { roster_id: id }).toFixed(2),
 }
 
-/** The projects on which a team or a worker has earned something, with the sums of all of them. */
+/** The projects on which a team or worker has earned or received wages, with the totals. */
 function projects(call: Call, whose: Whose) {
   const of = (flow: Flow) => wages(call, flow, whose).map(({ project_id }) => project_id)
   const rows = [...new Set([...of('earned'), ...of('paid')])].map(project_id => ({
@@ -180,7 +180,7 @@ export const teamStatistics: Answers = {
   'statis/chart': chart,
 }
 
-/** Month by month: day work and piece work as they were registered, and the wages that were paid. */
+/** Monthly sums of registered day work (`dot`), registered piece work (`pac`) and paid wages (`cle`). */
 function chart(call: Call) {
   const { project_id, start_time, end_time } = call.body
   const whose = { ...teamOf(call), ...(project_id && { project_id }) }
@@ -249,6 +249,6 @@ export const workerStatistics: Answers = {
     ),
 }
 
-/** 未支付, 部分支付, 已支付 */
+/** 0 未支付, 1 部分支付, 2 已支付 */
 export const statusOf = (paid: unknown, due: unknown) =>
   amount(paid).gte(amount(due)) ? 2 : Number(amount(paid).gt(0))

@@ -20,7 +20,7 @@ const count = (call: Call, from: string, ...values: Value[]) => ({
   total: call.database.get<{ total: number }>(`SELECT count(*) AS total ${from}`, ...values)?.total ?? 0,
 })
 
-/** The page that is asked for, the newest first: somebody who approves much has tens of thousands of rows. */
+/** The requested page, newest first. SQL selects it, because some approvers have tens of thousands of rows. */
 function page<Row>(call: Call, columns: string, from: string, ...values: Value[]) {
   const size = whole(call.body.page_size, 10)
   const start = (whole(call.body.page, 1) - 1) * size
@@ -44,7 +44,7 @@ function processes(call: Call, from: string, ...values: Value[]) {
   if (from_admin_id) narrow('creator', ids(from_admin_id))
   if (String(approve_status ?? '')) narrow('approve_status', [Number(approve_status)])
   if (content) {
-    // What a record is called is worked out when somebody looks at it.
+    // Titles are computed when a record is read, so SQL can't search them.
     const named = call.database
       .all<Submitted>(`SELECT ${columns} ${found}`, ...values)
       .filter(row => nameOf(call, row).includes(content))
@@ -80,7 +80,7 @@ export const workspaceCalls: Answers = {
     return list.map(({ id, title, createtime }) => ({ id, title, createtime }))
   },
   '/admin/process/list': call => processes(call, own, call.session.user),
-  // Those that wait for the user (0), that the user decided (1), or of which the user has a copy (2).
+  // Records that wait for the user (0), that they decided on (1), or of which they have a copy (2).
   '/admin/approve/list': call =>
     processes(
       call,

@@ -25,7 +25,7 @@ function open(route: string) {
   return root
 }
 
-test('a pull loads every page anew that knows how to, whatever its route', async () => {
+test('pulling down reloads every page that has set `onPullDown`', async () => {
   const pull = async (route: string) => {
     const root = open(route)
     await nextTick()
@@ -40,7 +40,7 @@ test('a pull loads every page anew that knows how to, whatever its route', async
   expect(await pull('office')).toBe(1)
 })
 
-test('nobody works without the menu, which tells what he may do and what has to be approved', async () => {
+test('a page opens only when the menu is loaded, and the rights are fetched after it', async () => {
   storage.set('token', 'signed in')
   const answers = ['', '', { pc: [{ name: 'pay' }] }, { pc: [{ name: 'pay/add' }] }]
   vi.stubGlobal('fetch', async () => {

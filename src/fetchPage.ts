@@ -5,7 +5,7 @@ import SignIn from './routes/pages/login/index.vue'
 import Home from './routes/pages/tabbar/home.vue'
 import { loadOnce } from './utils/loadOnce'
 
-/** The pages that a start leads to come with it. The table of all others is fetched when first needed. */
+/** The pages that the app usually starts with, part of its first download. The table of all others is loaded later. */
 export const firstPages: Record<string, Component> = {
   'pages/info-page': Guide,
   'pages/login/index': SignIn,
@@ -16,8 +16,8 @@ const others = loadOnce(() => import('./routes'))
 export const fetchPage = async (route: string, query: Query) => (await others()).findPage(route, query)
 
 /**
- * Fetches what is likely to be needed next: nine pages in ten are drawn by the same code. Messages have to show when the
- * network is gone, too.
+ * Preloads what is likely to be needed next: the code that draws nine pages in ten, and the messages, which must also
+ * work without a network.
  */
 export const fetchNext = () =>
   void Promise.allSettled([

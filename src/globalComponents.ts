@@ -3,7 +3,7 @@ import { latePart } from './platform/latePart'
 
 type Load = () => Promise<{ default: Component }>
 
-/** Components that every page may place by name. Each is fetched when a page first does. */
+/** Components that pages can use without an import. Each is loaded on first use. */
 const shared: Record<string, Load> = {
   navbar: () => import('./components/Navbar.vue'),
   globalTable: () => import('./components/GlobalTable.vue') as ReturnType<Load>,

@@ -5,12 +5,12 @@ import { getToken, storage } from './platform/storage'
 import { hearPush } from './push'
 
 const signIn = /^pages\/login\//
-/** Anybody may read them. */
+/** Can be read without signing in. */
 const agreements = /^z_subPackage_myInfor\/pages\/privacy\//
 
 const closeSplashscreen = () => void setTimeout(closeSplash, 1500)
 
-/** Opens the first page: the guide once, then home or sign-in, or the page that the address names. */
+/** Opens the first page: the guide at the very first start, later home, sign-in or the page in the address. */
 export function launch() {
   const opened = storage.get('isFirstOpen')
   console.log('isFirstOpen', opened)

@@ -3,13 +3,13 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { posix } from 'node:path'
 import { expect, test } from 'vitest'
 
-/** The product: neither tests nor what helps them. */
+/** All source files but tests and their helpers. */
 const filesOf = (folder: string) =>
   readdirSync(folder, { recursive: true, encoding: 'utf8' })
     .map(file => file.replaceAll('\\', '/'))
     .filter(file => /\.(js|ts|vue)$/.test(file) && !/\.(test|trial)\.ts$/.test(file))
 
-/** The guides list what the app and the server consist of; an entry with a slash is a folder. */
+/** The layers in the order in which a guide lists them. An entry that ends with a slash is a folder. */
 const listed = (guide: string) =>
   [...readFileSync(guide, 'utf8').matchAll(/^- `([\w/.]+)`:/gm)].map(([, entry]) => entry as string)
 
@@ -28,7 +28,7 @@ test.each([
           ? `${file}/`.startsWith(entry)
           : [entry, entry.replace(/\.\w+$/, '')].includes(file),
       )
-    // What starts the app stands above all folders.
+    // The files directly in src/, which start the app, are above all layers.
     expect(files.filter(file => layerOf(file) < 0 && !starts?.test(file))).toEqual([])
 
     const isAbove = (path: string, file: string) =>
@@ -44,18 +44,18 @@ test.each([
   },
 )
 
-test('the rooms of the record kit stand on each other, and all of them on what declarations are written with', () => {
-  const rooms = listed('docs/records.md').toReversed()
-  const roomOf = (path: string) => rooms.findIndex(room => path.startsWith(room))
+test('in the record kit each folder imports only from those below it, as docs/records.md lists them', () => {
+  const layers = listed('docs/records.md').toReversed()
+  const layerOf = (path: string) => layers.findIndex(layer => path.startsWith(layer))
   const folder = 'src/records'
   const files = filesOf(folder)
-  expect(files.filter(file => file.includes('/') && roomOf(file) < 0)).toEqual([])
+  expect(files.filter(file => file.includes('/') && layerOf(file) < 0)).toEqual([])
 
-  // A declaration loads its pages when they are first opened.
+  // Only static imports count: declarations load their pages with import() when these are first opened.
   const upwards = files.flatMap(file =>
     [...readFileSync(`${folder}/${file}`, 'utf8').matchAll(/from '(\.[^']+)'/g)]
       .map(([, path = '']) => posix.join(posix.dirname(file), path))
-      .filter(path => roomOf(path) > roomOf(file))
+      .filter(path => layerOf(path) > layerOf(file))
       .map(path => `${file} → ${path}`),
   )
   expect(upwards).toEqual([])

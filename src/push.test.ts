@@ -22,7 +22,7 @@ test('a tapped notification opens its record, if its type has a page', async () 
   expect(topPage.value).toBe(opened)
 })
 
-test('it waits for what is being saved, and for the answer to a dialog', async () => {
+test('a tapped notification waits until saving is done and the dialog is answered', async () => {
   const before = topPage.value
   const dialog = document.body.appendChild(document.createElement('div'))
   dialog.className = 'van-dialog'
@@ -36,7 +36,7 @@ test('it waits for what is being saved, and for the answer to a dialog', async (
   expect(topPage.value).not.toBe(before)
 })
 
-test('without a user it leads to sign-in', async () => {
+test('a tapped notification opens the sign-in page if nobody is signed in', async () => {
   storage.remove('token')
   await tap('project_visa')
   expect(topPage.value?.route).toBe('pages/login/index')

@@ -3,7 +3,7 @@ import type { PushEvent } from './platform/phone'
 import { getToken } from './platform/storage'
 import type { RecordType } from './records/recordTypePages'
 
-/** A tapped notification opens the record that it tells of, or sign-in when nobody is signed in. */
+/** Opens the record of a tapped notification, or the sign-in page if the user isn't signed in. */
 export async function hearPush({ type, data }: PushEvent) {
   console.log('推送', type, data)
   if (type === 'receive') console.log('在线推送，接收到的消息内容', data)
@@ -12,7 +12,7 @@ export async function hearPush({ type, data }: PushEvent) {
   const { openRecordDetail } = await import('./records/recordTypePages')
   const { payload } = data
   const open = () => {
-    // What is being saved comes first, and what a dialog says: the page below it may have to close.
+    // Wait until saving is done and dialogs are answered: the page below may have to close after that.
     if (document.body.inert || document.querySelector('.van-dialog:not([style*="display: none"])'))
       setTimeout(open, 100)
     else openRecordDetail(payload?.type as RecordType, payload?.process_id)

@@ -3,8 +3,8 @@ import { livingPages, type Page, topPage } from './platform/pages'
 import { noteArrival } from './platform/taps'
 
 /*
- * A page slides in from the right over the one before it, and out again. The one that comes can be used at once; the
- * one that goes is only a picture of itself. Tabs, and pages that take the place of another, change without a move.
+ * A new page slides in from the right over the previous one, and out again when it closes. The page that appears can be
+ * used at once, the other one ignores taps. Tabs and replaced pages change without an animation.
  */
 
 /** 1 when a page has opened on top of the others, -1 when pages have closed, else 0. */
@@ -12,7 +12,7 @@ let direction = 0
 const still = matchMedia('(prefers-reduced-motion: reduce)')
 const isMoved = (next: Page, last: Page) =>
   !still.matches && (!next.route.startsWith('pages/login/') || last.opener === next)
-/** The page that has closed last, until it is out of sight. */
+/** The page that was closed last, while it slides out. */
 const closing = shallowRef<Page[]>([])
 watch(
   topPage,
@@ -28,7 +28,7 @@ function slide(page: Element, from: string, to: string, done: () => void) {
   const duration = 250
   const move = page.animate({ transform: [from, to] }, { duration, easing: 'cubic-bezier(0.2, 0.8, 0.3, 1)' })
   move.onfinish = () => {
-    // A busy phone tells late of the end.
+    // On a busy phone `onfinish` comes late, so calculate when the slide ended.
     noteArrival([page], Number(move.startTime) + duration)
     done()
   }
@@ -37,8 +37,8 @@ const right = 'translateX(100%)'
 const beneath = 'translateX(-25%)'
 
 /**
- * The mark by which `taps.ts` knows a page that goes: taps on it do nothing. `inert` would style all of it anew, just when
- * the next page needs the processor.
+ * Marks a page that is leaving, so that `taps.ts` ignores taps on it. `inert` would make the browser restyle the whole
+ * page just when the next one needs the processor.
  */
 const leaving = 'data-leaving'
 

@@ -2,12 +2,12 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 
-/** Many phones never get a newer web view than the oldest one that the README names. */
+/** Features that the oldest web view in the README lacks. Many phones never get a newer one. */
 const newer = {
-  // The compiler knows one language for the server and the app.
+  // The compiler accepts these, because the server and the app share its `lib` setting.
   calls:
     /\b(findLast|findLastIndex|toReversed|toSorted|toSpliced|with|hasOwn|structuredClone|checkVisibility)\(/,
-  // The build can't say these in an older way. Behind a question for it they may embellish something.
+  // The build can't replace these with older CSS. They are allowed inside @supports.
   styles: /:has\(|\d[dls]v[hw]\b|\dcq[whib]|@(container|layer|scope)\b/,
 }
 const asked = /@supports[^{]*\{([^{}]*\{[^{}]*\})*\s*\}/g

@@ -3,7 +3,7 @@ import { approve, signIn } from './app'
 
 const pages = 'workFinance/pages'
 
-test('a claim settles what is left of an advance, and the rest is paid out', async () => {
+test('a claim first settles the open part of an advance, and only the difference is paid out', async () => {
   const staff = await signIn('staff')
   await staff.open(`${pages}/projectReimbursePay/index`)
   await staff.tap('新增')
@@ -40,7 +40,7 @@ test('a claim settles what is left of an advance, and the rest is paid out', asy
   await staff.sees('已完成支付')
 })
 
-test('whoever gets a repayment confirms it', async () => {
+test('the recipient of a repayment confirms it', async () => {
   const staff = await signIn('staff')
   await staff.open(`${pages}/imprestRefund/index`)
   await staff.tap('未还款_400.00(元)')

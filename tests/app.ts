@@ -9,8 +9,8 @@ import { businessServer } from '../server/plugin'
 import { defaultPassword } from '../src/utils/settings'
 
 /*
- * Flows in a real browser, as a person with a phone goes through them. All files share the browser; each file has a
- * business server of its own that starts with new data. Every step waits until it can be done.
+ * Helpers for flows in a real browser with the screen of a phone. All test files share the browser. Each has its own
+ * business server, which starts with fresh data. Every step waits until it is possible.
  */
 
 const folder = inject('folder')
@@ -34,12 +34,12 @@ afterAll(async () => {
   await rm(data, { recursive: true })
 })
 
-/** What all phones of a file have stored. */
+/** Initial localStorage of all phones in a test file. */
 export const storedByAll: Record<string, string> = {}
 
 /**
- * A phone on which the app starts for the first time. What it has stored can be given, and what comes before the app.
- * It is gone after the test.
+ * Starts the app on a new phone, which is closed after the test. `stored` goes into its localStorage, and `prepare`
+ * runs before the app starts.
  */
 export async function newPhone(
   stored: Record<string, string> = {},
@@ -51,7 +51,7 @@ export async function newPhone(
     isMobile: true,
     hasTouch: true,
     locale: 'zh-CN',
-    // While pages slide, the one that goes shows its texts, too.
+    // No animations: while pages slide, the texts of the old page still show.
     reducedMotion: 'reduce',
     storageState: { cookies: [], origins: [{ origin: new URL(appUrl).origin, localStorage }] },
   })
@@ -73,7 +73,7 @@ export async function newPhone(
   return phone
 }
 
-/** A phone on which the user has just signed in. It shows the home tab. */
+/** Signs in on a new phone. It then shows the home tab. */
 export async function signIn(account: 'admin' | 'staff' | 'manager' | 'director') {
   const phone = await newPhone({ isFirstOpen: 'true' })
   await phone.fill('登录账号', account)
@@ -85,7 +85,7 @@ export async function signIn(account: 'admin' | 'staff' | 'manager' | 'director'
   return phone
 }
 
-/** The manager and the director, or whose turn it is, approve a record that they find in the list of its type. */
+/** Approves a record as the manager and then the director, or as `approvers`. They open it from its list. */
 export async function approve(
   list: string,
   title: string,
@@ -104,16 +104,16 @@ export async function approve(
 declare global {
   interface Window {
     toasts: string[]
-    /** Changes with each tap that the page has noticed. */
+    /** Changes with each tap that reaches the page. */
     taps: number
-    /** When taps come, in the time of the page. */
+    /** The `timeStamp` of all mouse events. */
     tapTime: number
-    /** The second tap comes as soon as the page holds this text. On a busy machine a test would see that late. */
+    /** Sets `tapTime` to the moment when the page shows this text. On a busy machine, a test would notice it late. */
     awaited: string | undefined
   }
 }
 
-/** Nobody taps as fast as tests do: only the second tap of a double tap comes before the page would take another. */
+/** Runs in the page: keeps the app from taking the fast taps of tests for double taps, except those of `doubleTap`. */
 function timeTaps() {
   window.tapTime = Number.POSITIVE_INFINITY
   const look = () => {
@@ -126,12 +126,12 @@ function timeTaps() {
   Object.defineProperty(MouseEvent.prototype, 'timeStamp', { get: () => window.tapTime })
 }
 
-/** Runs in the page: on a busy machine an answer can take longer than the app waits for it. */
+/** Runs in the page: turns off the app's timeouts, as answers can take longer on a busy machine. */
 function waitLonger() {
   AbortSignal.timeout = () => new AbortController().signal
 }
 
-/** Runs in the page: on a busy machine a short message can be gone before anybody has looked. */
+/** Runs in the page: records toasts, as they can be gone before a test on a busy machine looks for them. */
 function keepToasts() {
   window.toasts = []
   addEventListener('pointerdown', () => (window.toasts = []), true)
@@ -150,7 +150,7 @@ function isBehindSheet(element: Element) {
 }
 
 class Phone {
-  /** What the app reported to the console. A test that provokes an error takes it out of here. */
+  /** Errors that the app reported. A test that provokes one removes it from here. */
   readonly errors: string[] = []
 
   constructor(readonly page: Page) {
@@ -158,20 +158,20 @@ class Phone {
     page.on('console', message => message.type() === 'error' && this.errors.push(message.text()))
   }
 
-  /** Starts the app anew, at the address of a page or where a start leads to. */
+  /** Restarts the app, at the address of a page or on its first page. */
   async open(address = '') {
     await this.page.goto('about:blank')
     await this.page.goto(`${appUrl}#/${address}`)
   }
 
-  /** Taps what bears this text or this name. When several do, it is the last of them, or that in the named card. */
+  /** Taps the last element with this text or label. `card` is a text of the card or row that it has to be in. */
   async tap(text: string, card?: string) {
     const place = this.find(text, card)
-    // What bears the text behind a sheet isn't meant: the sheet is about to show it, too.
+    // If a sheet covers the element, wait: the one meant is in the sheet and about to show.
     await expect.poll(() => place.evaluate(isBehindSheet)).toBe(false)
     const taps = await this.page.evaluate(() => window.taps)
     await place.tap()
-    // On a busy machine the page misses a tap now and then, or notices it only after seconds.
+    // On a busy machine, a tap sometimes gets lost, or reaches the page only after seconds.
     const isNoticed = () =>
       this.page.waitForFunction(before => window.taps !== before, taps, { timeout: 10_000 })
     await isNoticed().catch(async () => {
@@ -180,7 +180,7 @@ class Phone {
     })
   }
 
-  /** Taps twice, the second time at once or just when this shows, a little to the right, as fingers do. */
+  /** Taps twice, the second time a little to the right: at once, or as soon as the text `shows` appears. */
   async doubleTap(text: string, shows = '') {
     const { page } = this
     const { x = 0, y = 0, width = 0, height = 0 } = (await this.find(text).boundingBox()) ?? {}
@@ -191,11 +191,11 @@ class Phone {
     await page.evaluate(() => (window.tapTime = Number.POSITIVE_INFINITY))
   }
 
-  /** Swipes to the left over what bears the text: turns a picture over, or shows what can be done with a card. */
+  /** Swipes left over the element with this text, to show the next picture or the actions of a card. */
   async swipe(text: string) {
     const { page } = this
     const place = page.getByText(text).or(page.getByAltText(text)).filter({ visible: true }).last()
-    // What is being saved holds the page.
+    // The page is inert while it saves.
     await page.waitForFunction(() => !document.body.inert)
     await place.scrollIntoViewIfNeeded()
     const { y = 0, height = 0 } = (await place.boundingBox()) ?? {}
@@ -207,18 +207,18 @@ class Phone {
       })
     await touch('touchStart', 330)
     for (const x of [310, 250, 170, 90]) await touch('touchMove', x)
-    // Else the browser takes the swipe for a throw, which the next tap would only stop.
+    // Otherwise the browser keeps scrolling after the swipe, and the next tap would only stop that.
     await page.waitForTimeout(200)
     await touch('touchEnd')
     await devTools.detach()
   }
 
-  /** Replaces what stands in the field with this label. */
+  /** Replaces the text of the field with this label. */
   async fill(label: string, text: string) {
     await this.page.getByLabel(label, { exact: true }).fill(text)
   }
 
-  /** Uploads a document by this name. */
+  /** Uploads a document with this name. */
   async upload(name: string) {
     const chooser = this.page.waitForEvent('filechooser')
     await this.tap('上传文件')
@@ -227,7 +227,7 @@ class Phone {
     await this.toast('上传成功')
   }
 
-  /** Opens a picker and takes these of its records. */
+  /** Opens a picker and chooses these records. */
   async pick(button: string, ...records: string[]) {
     for (const text of [button, ...records]) await this.tap(text)
     await this.page.getByRole('button', { name: /^确定/ }).filter({ visible: true }).last().tap()
@@ -238,7 +238,7 @@ class Phone {
     for (const [field, choice] of Object.entries(choices)) await this.pick(`请选择${field}`, choice)
   }
 
-  /** Takes the day on which a date field opens. The sheet below may have a button of the same name. */
+  /** Accepts the day that a date field suggests. The sheet below may also have a button called 确认. */
   async chooseDay(field: string) {
     await this.tap(`请选择${field}`)
     const wheels = this.page.locator('.van-picker').filter({ visible: true })
@@ -246,17 +246,17 @@ class Phone {
     await wheels.waitFor({ state: 'hidden' })
   }
 
-  /** Waits until the text shows somewhere, be it part of a longer one. */
+  /** Waits until the text shows, also as part of a longer one. */
   async sees(text: string) {
     await this.page.getByText(text).filter({ visible: true }).first().waitFor()
   }
 
-  /** Waits until the text shows nowhere. */
+  /** Waits until the text no longer shows. */
   async misses(text: string) {
     await this.page.getByText(text).filter({ visible: true }).first().waitFor({ state: 'hidden' })
   }
 
-  /** Waits for a short message since the last tap. */
+  /** Waits for a toast with this text since the last tap. */
   async toast(text: string) {
     await this.page.waitForFunction(part => window.toasts.some(toast => toast.includes(part)), text)
   }
@@ -266,7 +266,7 @@ class Phone {
     const place = card
       ? page.locator('[data-card], tr, .van-swipe-cell', { hasText: card })
       : page.locator('body')
-    // A sheet that closes shows its buttons a little longer.
+    // A closing sheet still shows its buttons for a moment.
     const stays = page.locator(':not([class*="-leave-active"] *)')
     return place
       .getByText(text, { exact: true })

@@ -67,7 +67,7 @@ test('rejecting, sending back and recalling show in the history', async () => {
   await staff.sees('审批退回')
 })
 
-test('what an approver has entered is still there after a look at another tab of the record', async () => {
+test('an approver can switch to another tab of the record without losing what they have entered', async () => {
   const manager = await signIn('manager')
   await manager.open('workBenchOnSite/pages/material/clearing/index')
   await manager.tap('5层混凝土结算')

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { signIn } from './app'
 
-test('from the boards a figure leads to the payments that make it', async () => {
+test('the figures on the boards lead to the payments behind them', async () => {
   const phone = await signIn('admin')
   const { page } = phone
   await phone.open('workFinance/pages/manageBoard/index')

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { test } from 'vitest'
 import { approve, signIn } from './app'
 
-test('a certificate is entered, found for a tender, applied for, and taken', async () => {
+test('a certificate is added, found for a tender, applied for, and in use', async () => {
   const staff = await signIn('staff')
   await staff.open('workBenchLicense/pages/workBench/index')
   await staff.tap('注册类证书')
@@ -39,7 +39,7 @@ test('a certificate is entered, found for a tender, applied for, and taken', asy
   await staff.tap('确认')
   await staff.tap('提交审批')
   await staff.toast('操作成功！')
-  // The title of its card leads to the tender, so its end, which is today, has to do.
+  // Tap the end date, which is today: the title of the card would open the tender.
   await approve('workBenchLicense/pages/licenseApply/tender_apply?type=2', dayjs().format('YYYY-MM-DD'))
 
   await staff.open('workBenchLicense/pages/certificateList/index')

@@ -3,7 +3,7 @@ import { accessSync, constants } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { chromium } from 'playwright-core'
 
-// The shell comes first: it draws no windows of its own, and the flows take half the time.
+// The headless shell comes first: it draws no windows, which halves the time that the flows take.
 const names = [
   'chromium-headless-shell',
   'chromium',
@@ -29,7 +29,7 @@ function isProgram(file: string) {
 }
 const installed = () => process.env.CHROMIUM || names.map(onPath).find(Boolean)
 
-/** The Chromium of the setting CHROMIUM, else the one on the PATH. On Debian, root gets one installed. */
+/** The Chromium that CHROMIUM names, else one on the PATH. As root on Debian, installs one if there is none. */
 function findChromium() {
   if (!installed() && process.getuid?.() === 0 && onPath('apt-get')) {
     console.log('No Chromium found: installing one …')
@@ -42,7 +42,7 @@ function findChromium() {
   return found
 }
 
-/** How the browser is started, by the tests and by the benchmark. */
+/** Launch options for the tests and the benchmark. */
 export const browserOptions = () => ({
   executablePath: findChromium(),
   args: ['--disable-background-networking', '--disable-component-update', '--disable-sync'],

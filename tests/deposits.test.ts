@@ -1,7 +1,7 @@
 import { test } from 'vitest'
 import { signIn } from './app'
 
-test('a letter for a tender is found by its project, paid, and taken back', async () => {
+test('a letter of guarantee for a tender is found by its project, paid and returned', async () => {
   const staff = await signIn('staff')
   await staff.open('workFinance/pages/marginLetter/index')
   await staff.tap('筛选')

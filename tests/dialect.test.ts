@@ -6,7 +6,7 @@ import { type Dialect, translate, understand } from '../server/dialect.trial'
 import { kinds } from '../server/kinds'
 import { approve, appUrl, signIn, storedByAll } from './app'
 
-/** The business server as others have built it: it does the same, and tells of it in its own words. */
+/** A proxy to the business server that writes the same data in another dialect. */
 async function serverOfOthers(dialect: Dialect) {
   const server = createServer(async (request, response) => {
     const { method = '', headers, url = '' } = request
@@ -27,7 +27,7 @@ async function serverOfOthers(dialect: Dialect) {
   return `http://127.0.0.1:${(server.address() as AddressInfo).port}`
 }
 
-test('a payment is applied for, approved and paid beside a server that writes all as text', async () => {
+test('a payment is applied for, approved and paid with a server that writes all values as texts', async () => {
   storedByAll.serveUrl = await serverOfOthers('texts')
   const list = 'workFinance/pages/everydayPay/index'
   const title = '鼎石混凝土有限公司_1500.50_李晓峰'
@@ -53,7 +53,7 @@ test('a payment is applied for, approved and paid beside a server that writes al
   await payer.sees('已完成支付')
 })
 
-test('records of every type open beside a server with long ids that leaves out what is empty', async () => {
+test('records of every type open with a server that has long ids and omits empty fields', async () => {
   storedByAll.serveUrl = await serverOfOthers('numbers')
   const { page } = await signIn('admin')
   const faults: string[] = []
@@ -68,7 +68,7 @@ test('records of every type open beside a server with long ids that leaves out w
     await page.evaluate(address => location.assign(address), `#/${route}`)
     await look(route)
     const card = page.locator('[data-card]').filter({ visible: true }).first()
-    // Boards and reports have none.
+    // Boards and reports have no cards.
     const isList = card.waitFor({ timeout: 1500 }).then(
       () => true,
       () => false,

@@ -19,7 +19,7 @@ test('an image in a rich text is shown from its stored address', async () => {
   expect(await inserted.getAttribute('src')).toMatch(/^http.*\.png$/)
 })
 
-test('rich texts of other people can do no harm', async () => {
+test('harmful code is removed from rich texts', async () => {
   const { page } = await newPhone()
   const built = (await build({
     configFile: false,
@@ -33,7 +33,7 @@ test('rich texts of other people can do no harm', async () => {
   expect(await clean('<a href="javascript:steal()">a</a><a href="#/pages/x">b</a>')).toBe('<a>a</a><a>b</a>')
   expect(await clean('<form action="https://x.example"><input></form>')).toBe('')
   expect(await clean('a<style>body { display: none }</style>')).toBe('a')
-  // It could pass for what the app itself taps when the user goes back.
+  // The app would click it when the user goes back, as that closes sheets by a click on their `van-overlay`.
   expect(await clean('<i class="van-overlay ql-ui" data-cover>a</i>')).toBe('<i class="ql-ui">a</i>')
 
   const harmless =

@@ -48,6 +48,6 @@ test('office goods are registered together, asked for and handed out', async () 
   await staff.tap('提交')
   await staff.sees('已领取')
   await staff.open(`${folder}/officeGoodsList/index`)
-  // What is left stands on their card.
+  // The card shows the remaining stock.
   await staff.tap('7', '白板笔')
 })

@@ -3,7 +3,7 @@ import { approve, signIn } from './app'
 
 const pages = 'workFinance/pages'
 
-test('expected money arrives, a deposit is given back, and the ledger leads to both', async () => {
+test('expected money arrives, a deposit is returned, and the ledger links to both', async () => {
   const staff = await signIn('staff')
   await staff.open(`${pages}/receivableReceipt/index`)
   await staff.tap('临江新城三期安置房_临江新城投资开发有限公司_6200000.00_刘婷')

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { signIn } from './app'
 
-test('a long list shows every record, and comes back where it was left', async () => {
+test('a long list shows every record, and keeps its position while a record is open', async () => {
   const phone = await signIn('staff')
   const { page } = phone
   const total = 400
@@ -12,7 +12,7 @@ test('a long list shows every record, and comes back where it was left', async (
   await phone.open('workFinance/pages/everydayPay/index')
   await phone.sees('第 1 笔')
 
-  // Rows that come into the document move the others: a far one may take several strokes.
+  // Rendering more rows moves the others, so a distant row can take several scrolls.
   for (const number of [400, 1, 203])
     await expect
       .poll(async () => {

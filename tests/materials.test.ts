@@ -3,7 +3,7 @@ import { approve, signIn } from './app'
 
 const folder = 'workBenchOnSite/pages/material'
 
-test('what was ordered comes in, and no more goes out than there is', async () => {
+test('ordered materials are received, and no more can be issued than is in stock', async () => {
   const staff = await signIn('staff')
   const enter = async (line: Record<string, string>) => {
     await staff.tap('C30商品混凝土')

@@ -21,7 +21,7 @@ test('a notice is drafted for a department, published, and read from the home ta
   await staff.sees('关于假期值班安排的通知')
   await staff.misses('周五停电检修')
 
-  // The department is kept, though nobody chooses it again.
+  // The draft has kept the department.
   await admin.tap('编辑')
   await admin.tap('发布')
   await admin.misses('保存草稿')
@@ -32,7 +32,7 @@ test('a notice is drafted for a department, published, and read from the home ta
   await staff.misses('编辑')
 })
 
-test('a table that others have put into a notice stays until somebody removes it', async () => {
+test('a table that another client has put into a notice stays until the user removes it', async () => {
   const admin = await signIn('admin')
   const { page } = admin
   const table = '<table class="plan"><tbody><tr><td>周一  王强</td></tr></tbody></table>'
@@ -42,7 +42,7 @@ test('a table that others have put into a notice stays until somebody removes it
     const answer = await response.json()
     await route.fulfill({ response, json: { ...answer, data: { ...answer.data, content: written } } })
   })
-  /** What the form sends after something was done in the editor. */
+  /** The content that the form sends after `work` in the editor. */
   const sent = async (work: () => Promise<unknown>) => {
     await admin.open('workBenchOawork/pages/inform/index')
     for (const step of ['关于假期值班安排的通知', '编辑']) await admin.tap(step)

@@ -28,7 +28,7 @@ test('pages close one by one, survive a reload, and close together when the sess
   await phone.misses('登录已失效')
 })
 
-test('what could not be opened without a network opens as soon as it is back', async () => {
+test('a page that could not load offline opens once the network is back', async () => {
   const phone = await signIn('staff')
   const { page, errors } = phone
   await phone.tap('工作台')
@@ -48,10 +48,10 @@ test('what could not be opened without a network opens as soon as it is back', a
   await phone.misses('重置')
   await phone.sees('日常付款列表')
   await phone.tap('返回')
-  // Browsers that remember what failed once have started the app anew. There 返回 leads home.
+  // Some browsers remember the failed import, so the app has restarted. There, 返回 leads to the home tab.
   await phone.tap('工作台')
 
-  // A new build has taken the place of the code that the start was made with.
+  // A new build has replaced the files of the running app: only a reload helps.
   let isRenewed = false
   page.on('request', request => {
     isRenewed ||= request.isNavigationRequest()
@@ -66,7 +66,7 @@ test('what could not be opened without a network opens as soon as it is back', a
   expect(errors.splice(0).join()).toContain('ERR_INTERNET_DISCONNECTED')
 })
 
-test('a picker opens although a line has swallowed its code; one whose code is gone takes nothing from the form beneath', async () => {
+test('a picker opens even if its code gets lost once, and leaves the form intact if there is none', async () => {
   const phone = await signIn('staff')
   const { page, errors } = phone
   await phone.open('workFinance/pages/everydayPay/form')
@@ -78,7 +78,7 @@ test('a picker opens although a line has swallowed its code; one whose code is g
   await phone.tap('鼎石混凝土有限公司')
   await phone.tap('确定')
 
-  // Its user has gone back to the form by the time the answer comes.
+  // The user goes back to the form before the answer arrives.
   let isLeft = () => {}
   const left = new Promise<void>(done => {
     isLeft = done
@@ -100,7 +100,7 @@ test('a picker opens although a line has swallowed its code; one whose code is g
   errors.length = 0
 })
 
-test('a tab follows the account that another tab signs in', async () => {
+test('signing in with another account in one tab also switches the other tabs', async () => {
   const staff = await signIn('staff')
   await staff.sees('hello 李晓峰')
   const manager = await signIn('manager')
@@ -111,7 +111,7 @@ test('a tab follows the account that another tab signs in', async () => {
   await staff.sees(`hello ${JSON.parse(stored.userInfo ?? '').username}`)
 })
 
-test('a page slides over the one before it and out again; only the one that comes can be used', async () => {
+test('pages slide in and out, and only the incoming page can be used meanwhile', async () => {
   const phone = await signIn('staff')
   const { page } = phone
   await page.emulateMedia({ reducedMotion: 'no-preference' })
@@ -134,7 +134,7 @@ test('a page slides over the one before it and out again; only the one that come
   expect(await pages()).toEqual([false])
 })
 
-test('the keyboard goes into what opens over the page, stays there, and comes back', async () => {
+test('the focus moves into a sheet, stays inside, and returns when the sheet closes', async () => {
   const phone = await signIn('staff')
   const { page } = phone
   await phone.open('workBenchOawork/pages/staff/leave-form')
@@ -154,11 +154,11 @@ test('the keyboard goes into what opens over the page, stays there, and comes ba
   await phone.sees('请假新增')
 })
 
-test('the keyboard turns to another tab, and opens records and their lines', async () => {
+test('tabs, records and their lines can be opened with the keyboard', async () => {
   const phone = await signIn('staff')
   const { page } = phone
   await phone.open('subPages/pages/home/not_todo')
-  // The code for keyboards comes after the first page.
+  // The code for keyboards loads after the first page.
   await expect
     .poll(async () => {
       await page.getByRole('tab', { name: '待我审批' }).press('ArrowRight')

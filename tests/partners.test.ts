@@ -1,7 +1,7 @@
 import { test } from 'vitest'
 import { signIn } from './app'
 
-test('a partner that is missing in a form is added from there, and chosen at once', async () => {
+test('a missing partner is added from the form, and chosen at once', async () => {
   const staff = await signIn('staff')
   await staff.open('workBenchProject/pages/construction/form')
   await staff.tap('请选择甲方')
@@ -13,7 +13,7 @@ test('a partner that is missing in a form is added from there, and chosen at onc
   await staff.sees('施工合同新增')
   await staff.sees('临江市体育局')
 
-  // Edited from its own page, it stays among the owners.
+  // It stays a project owner when it is edited from its own page.
   await staff.open('workBenchBasics/pages/btype/index?type=2')
   await staff.tap('临江市体育局')
   await staff.tap('编辑')
@@ -25,7 +25,7 @@ test('a partner that is missing in a form is added from there, and chosen at onc
   await staff.sees('罗文')
 })
 
-test('a payer may be of any type, which whoever adds one has to say', async () => {
+test('a payer can have any type, which is required when one is added', async () => {
   const staff = await signIn('staff')
   await staff.open('workFinance/pages/everydayPay/form')
   await staff.tap('请选择付款对象')

@@ -60,7 +60,7 @@ test('a project payment takes over its contract, and settles a bill of that proj
   await staff.misses('864000.00')
 })
 
-test('a tap beside an amount or a short text goes on at its end, one on its first sign before it', async () => {
+test('a tap next to an amount or a short text puts the cursor at its end, a tap on its start before it', async () => {
   const staff = await signIn('staff')
   await staff.open('workFinance/pages/everydayPay/form')
   for (const [label, text] of [

@@ -9,14 +9,14 @@ afterAll(() => business.server.close())
 const photo = { name: 'JPEG_1.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('a photo') }
 const contract = '合同"正文".pdf'
 
-test('the app in the shell of a phone', async () => {
+test('the app runs in Capacitor on a phone', async () => {
   const shell = new Shell()
   shell.kept.set('isFirstOpen', 'true')
   const phone = await newPhone({ serveUrl: business.url }, context => shell.enter(context))
   const { page } = phone
   await phone.fill('登录账号', 'staff')
   await phone.fill('密码', defaultPassword)
-  // The phone isn't made known to the push service before its user has agreed.
+  // The app doesn't register for notifications before the user has agreed.
   expect(shell.asked.join()).not.toContain('PushNotifications')
   await phone.tap('我已阅读并同意')
   await phone.tap('登录')
@@ -49,7 +49,7 @@ test('the app in the shell of a phone', async () => {
   await phone.tap('图库')
   const camera = page.waitForEvent('filechooser')
   await phone.tap('拍照')
-  // The shell opens the camera for these two.
+  // With these two attributes, the web view opens the camera.
   const input = (await camera).element()
   expect([await input.getAttribute('accept'), await input.getAttribute('capture')]).toEqual(['image/*', ''])
   await (await camera).setFiles(photo)
@@ -82,7 +82,7 @@ test('the app in the shell of a phone', async () => {
   await phone.sees('脚手架租赁合同')
   await shell.tell('App', 'backButton')
   await phone.sees('工程管理助手')
-  // One that comes too soon would leave the app unseen.
+  // Repeat it: the app ignores a "back" that follows too soon.
   const leave = async () => {
     await shell.tell('App', 'backButton')
     return shell.asked.at(-1)

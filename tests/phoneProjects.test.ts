@@ -9,11 +9,11 @@ const projects = [
   ['android', 'app/src/main/AndroidManifest.xml', 'android.permission.CAMERA'],
   ['ios', 'App/App/Info.plist', '用于拍摄要上传的照片和视频'],
 ] as const
-/** The tool without its question for a newer Node.js, which only building the projects needs. */
+/** Runs the Capacitor CLI without its check for a newer Node.js, which only the builds need. */
 const tool = "require('@capacitor/cli/dist/index').run()"
 
 test.each(projects)(
-  'the project for %s is complete, and keeps what somebody changes',
+  'the project for %s is complete, and keeps later changes',
   async (platform, file, wanted) => {
     const folder = await mkdtemp(join(tmpdir(), 'project-'))
     onTestFinished(() => rm(folder, { recursive: true }))
@@ -28,7 +28,7 @@ test.each(projects)(
     }
     const read = (path: string) => readFile(join(folder, platform, path), 'utf8')
 
-    // What a new version of the tool writes otherwise is told.
+    // The output would warn if a new version of Capacitor created different files.
     expect(await shell('add')).not.toContain('It should become')
     const written = await read(file)
     expect(written).toContain(wanted)

@@ -9,7 +9,7 @@ test('the progress of a task is reported, and counts for the task once it is app
     await staff.tap('一键展开')
   }
   await openTasks()
-  // The task arrives when its progress has been typed already.
+  // The task only loads after its progress has been typed.
   let arrive = () => {}
   const typed = new Promise<void>(done => {
     arrive = done

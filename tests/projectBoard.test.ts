@@ -6,7 +6,7 @@ type Phone = Awaited<ReturnType<typeof signIn>>
 async function openBoard(phone: Phone, project: string) {
   await phone.tap('项目')
   const cards = phone.page.locator('[data-card]')
-  // Older projects come when the end of the list is near.
+  // Older projects load when the user scrolls near the end of the list.
   await expect
     .poll(async () => {
       await cards.last().scrollIntoViewIfNeeded()
@@ -45,7 +45,7 @@ test('the figures of a project agree with the lists behind them', async () => {
   await expect.poll(() => listed('收票金额')).toBe(invoiced)
 })
 
-test('a contract is approved, and people are brought to the site, from the board', async () => {
+test('a contract is approved, and people are added to the site, from the board', async () => {
   const phone = await signIn('manager')
   await openBoard(phone, '澄湖公馆二标段')
   await phone.tap('过程管理')
@@ -90,7 +90,7 @@ async function changeType(phone: Phone, name: string) {
   await phone.tap('确认')
 }
 
-test('two people who change the files of a project at once lose none', async () => {
+test('no files are lost when two users change the files of a project at once', async () => {
   const [staff, manager] = await Promise.all([signIn('staff'), signIn('manager')])
   for (const phone of [staff, manager]) {
     await openBoard(phone, '云溪区第二实验小学')

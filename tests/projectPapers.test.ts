@@ -26,7 +26,7 @@ test('an insourcing protocol is agreed on with its deductions, approved and sign
 
   await approve(list, '机电内包协议')
 
-  // Both are signed by the same person, who is chosen once.
+  // The same person signs both, and only has to be chosen once.
   await staff.open(list)
   for (const name of ['机电内包协议', '门诊楼装修内包协议']) {
     await staff.swipe(name)
@@ -36,7 +36,7 @@ test('an insourcing protocol is agreed on with its deductions, approved and sign
     await staff.tap('确认')
     await staff.toast('变更成功')
   }
-  // What is left waits for approval.
+  // The remaining one is in approval.
   const unsigned = staff.page.getByText('未签订').filter({ visible: true })
   await expect.poll(() => unsigned.count()).toBe(1)
 })
@@ -61,7 +61,7 @@ test('an approved visa changes the money of its contract', async () => {
   await staff.sees('12345.60')
 })
 
-test('a camera shows what moves on the site, and is asked again when nothing comes', async () => {
+test('a camera shows live video of the site, and can be retried when there is none', async () => {
   const staff = await signIn('staff')
   const { page } = staff
   await page.route('**/live/**', route => route.fulfill({ status: 404 }))

@@ -1,7 +1,7 @@
 import { test } from 'vitest'
 import { signIn } from './app'
 
-test('a project is registered for a tender, approved, and begun', async () => {
+test('a project is registered for a tender, approved and started', async () => {
   const staff = await signIn('staff')
   await staff.tap('项目')
   await staff.tap('新增')

@@ -1,7 +1,7 @@
 import { test } from 'vitest'
 import { signIn } from './app'
 
-test('what an inspection has found is put right and checked again', async () => {
+test('the problems found by an inspection are fixed and checked again', async () => {
   const staff = await signIn('staff')
   const inspection = '三期安置房高处作业安全巡检'
   await staff.open('workBenchOnSite/pages/safety/inspect/index')
@@ -28,7 +28,7 @@ test('what an inspection has found is put right and checked again', async () => 
   await staff.tap('确认')
   await staff.sees('不通过')
 
-  // The form knows nothing of the answers.
+  // The form doesn't contain the answers.
   await staff.tap('基础信息')
   await staff.tap('编辑')
   await staff.sees('需要整改的问题')
@@ -47,7 +47,7 @@ test('what an inspection has found is put right and checked again', async () => 
   await staff.sees('复检通过')
 })
 
-test('who answers a problem that somebody else has just answered hears of it: a reply stays, a check closes', async () => {
+test('users are told when another one has answered first: a reply stays open, a check closes', async () => {
   const [one, other] = [await signIn('admin'), await signIn('staff')]
   for (const phone of [one, other]) {
     await phone.open('workBenchOnSite/pages/safety/rectify/index')
@@ -68,7 +68,7 @@ test('who answers a problem that somebody else has just answered hears of it: a 
   await one.tap('确认')
   await one.sees('锁已更换')
 
-  // He has seen another repair than the one that he would pass now.
+  // This user has checked the earlier reply, so the check is refused.
   await other.tap('确认')
   await other.sees('请查看最新内容')
   await other.tap('确认')

@@ -1,7 +1,7 @@
 import { test } from 'vitest'
 import { approve, signIn } from './app'
 
-test('a salary sheet is worked out, approved, paid, confirmed by the employee, and found in the ledger', async () => {
+test('a salary sheet is calculated, approved, paid, confirmed by the employee, and found in the ledger', async () => {
   const staff = await signIn('staff')
   const list = 'workBenchOawork/pages/staffSalary/index'
   await staff.open(list)

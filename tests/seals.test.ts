@@ -3,7 +3,7 @@ import { approve, signIn } from './app'
 
 const applications = 'workBenchOawork/pages/sealApply/index'
 
-test('documents are sealed after approval, and one of them comes back', async () => {
+test('documents are sealed after approval, and one of them is returned', async () => {
   const staff = await signIn('staff')
   await staff.open(applications)
   await staff.tap('新增')

@@ -1,15 +1,15 @@
 import { afterAll, afterEach, expect, vi } from 'vitest'
 
-/** A second, as it usually is, would be too short on a busy machine. */
+/** The default timeout of a second is too short on a busy machine. */
 const { waitFor } = vi
 vi.waitFor = (isSo, options = {}) =>
   waitFor(isSo, typeof options === 'number' ? options : { timeout: 10_000, ...options })
 
-/** The browser of these tests loads nothing that it could stop. */
+/** happy-dom has no `window.stop`. */
 if ('window' in globalThis) window.stop ??= () => {}
 
-/** What a test has saved holds the page a little longer. */
+/** The page stays inert for a moment after a save. The next test needs it free. */
 afterEach(() => vi.waitFor(() => expect(globalThis.document?.body.inert).not.toBe(true)))
 
-/** Code that arrives only after the last test would find no browser any more, and fail. */
+/** Code that is still loading when the last test ends would fail, because the DOM is gone. */
 afterAll(() => vi.dynamicImportSettled())

@@ -9,9 +9,9 @@ import { browserOptions, chromium } from './chromium'
 
 declare module 'vitest' {
   interface ProvidedContext {
-    /** Where the one browser of the run is reached. */
+    /** WebSocket address of the browser that all flows share. */
     browser: string
-    /** Holds the built app in `dist` and what a new business server starts with in `data`. */
+    /** Contains the built app in `dist`, and the initial data of each business server in `data`. */
     folder: string
   }
 }

@@ -5,7 +5,7 @@ import type { AddressInfo } from 'node:net'
 import type { BrowserContext, Page } from 'playwright-core'
 
 /*
- * The app as Android runs it: the bridge of the phone's shell stands in the page before any script, and the test answers
+ * Runs the app as Capacitor does on Android: its native bridge is in the page before any script, and the test answers
  * in place of the phone.
  */
 
@@ -24,9 +24,9 @@ interface Call {
 }
 
 export class Shell {
-  /** What lies outside the web view, and stays when that loses its storage. */
+  /** Storage of the Preferences plugin, which stays when the web view loses its own. */
   readonly kept = new Map<string, string>()
-  /** What each plugin does. Further ones are not installed. */
+  /** The installed plugins with their methods. */
   readonly plugins: Record<string, Record<string, (options: Options) => unknown>> = {
     App: { exitApp: () => {} },
     CapacitorHttp: { request: sendByPhone },
@@ -44,7 +44,7 @@ export class Shell {
     },
     SplashScreen: { hide: () => {} },
   }
-  /** What the app has asked for, such as "App.exitApp". */
+  /** The plugin methods that the app has called, such as "App.exitApp". */
   readonly asked: string[] = []
   private readonly listeners = new Map<string, Call>()
   private readonly untold = new Map<string, object>()
@@ -70,14 +70,14 @@ export class Shell {
       window.Capacitor.PluginHeaders = ${JSON.stringify(headers)}`)
   }
 
-  /** An event of a plugin. What nobody has listened to yet waits for the first who does. */
+  /** Sends an event of a plugin. If the app has no listener for it yet, the first one gets it. */
   async tell(plugin: string, event: string, data: object = {}) {
     const listener = this.listeners.get(`${plugin}.${event}`)
     if (listener) await this.reply(listener, { success: true, save: true, data })
     else this.untold.set(`${plugin}.${event}`, data)
   }
 
-  /** The system has ended the app. */
+  /** The system ends the app. */
   close() {
     this.listeners.clear()
   }
@@ -102,12 +102,12 @@ export class Shell {
 
   private async reply({ callbackId }: Call, answer: object) {
     const script = `androidBridge.onmessage({ data: ${JSON.stringify(JSON.stringify({ callbackId, ...answer }))} })`
-    // Nobody waits for it any more when the page has gone.
+    // The page may be gone by now.
     await this.page?.evaluate(script).catch(() => {})
   }
 }
 
-/** As the shell does it: JSON comes parsed, whatever was asked for. */
+/** Sends a request as Capacitor does: JSON comes back parsed, whatever the `responseType`. */
 async function sendByPhone({ url, method, headers, data, dataType, responseType }: Options) {
   const body = dataType === 'file' ? Buffer.from(data, 'base64') : data
   const answer = await fetch(url, { method, headers, body })
@@ -117,7 +117,7 @@ async function sendByPhone({ url, method, headers, data, dataType, responseType 
   return { url, status: answer.status, data: isJson ? JSON.parse(text) : text }
 }
 
-/** The business server at an address of its own, made for phones: browsers ask it for leave in vain. */
+/** Serves the business server at another address without CORS: phones can call it, browsers can't. */
 export async function strictServer(address: string) {
   const server = createServer((request, response) => {
     const { method, headers, url = '' } = request

@@ -83,7 +83,7 @@ test('an inspection with a failed item and its photo is recorded and approved', 
   await staff.sees('锚栓数量')
   await staff.tap('空鼓.png')
   await page.locator('.van-image-preview img').waitFor()
-  // It doesn't close before a second tap could have come.
+  // The preview can't be closed in its first 700 ms, in case of a double tap.
   await page.waitForTimeout(700)
   await page.locator('.van-image-preview__close-icon').tap()
   await page.locator('.van-image-preview').waitFor({ state: 'hidden' })
@@ -113,7 +113,7 @@ async function atSchool() {
   }
 }
 
-test('a leased machine comes, runs and leaves', async () => {
+test('a leased machine arrives, runs and leaves', async () => {
   const { staff, chooseContract, submit } = await atSchool()
   await staff.open(`${lease}/register/index`)
   await staff.tap('新增')
@@ -146,7 +146,7 @@ test('a leased machine comes, runs and leaves', async () => {
   await expect.poll(() => buttons.count()).toBe(0)
 })
 
-test('what a machine has run is settled, and paid for on its project', async () => {
+test('the runs of a machine are settled, and paid for by its project', async () => {
   const { staff, chooseContract, submit } = await atSchool()
   await staff.open(`${lease}/clearing/index`)
   await staff.tap('新增')

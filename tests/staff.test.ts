@@ -19,7 +19,7 @@ test('leave is applied for, approved, and ended early', async () => {
 
   await staff.open(list)
   await staff.tap('新增')
-  // Where the sheet opens and closes, the second tap meets something else.
+  // As the sheet opens or closes, the second tap would hit another element.
   await staff.doubleTap('请选择请假类型', '护理假')
   await staff.doubleTap('护理假', '请选择开始时间')
   await chooseTime('开始时间')

@@ -43,7 +43,7 @@ test('from the first start to signing out', async () => {
   await phone.sees('欢迎回来')
 })
 
-test('shows the first page before any code has run, and the same once it has', async () => {
+test('the first page shows before any code has run, and stays the same afterwards', async () => {
   const phone = await newPhone({ isFirstOpen: 'true' })
   const { page, errors } = phone
   await phone.sees('欢迎回来')
@@ -54,7 +54,7 @@ test('shows the first page before any code has run, and the same once it has', a
   await phone.open()
   await phone.sees('欢迎回来')
   await page.waitForLoadState('networkidle')
-  // The same picture drawn twice may differ in a pixel; a single other letter changes far more.
+  // Two renderings of the same page can differ in a few pixels. A single other letter changes far more.
   expect(await differingPixels(page, started, await page.screenshot())).toBeLessThan(20)
 
   await page.route('**/*.js', route => route.abort(), { times: 1 })

@@ -2,14 +2,14 @@ import type { Route } from 'playwright-core'
 import { test } from 'vitest'
 import { approve, signIn } from './app'
 
-test('an approved tender gets a bid clerk and another state', async () => {
+test('the bid clerk and the state of an approved tender can be changed', async () => {
   const staff = await signIn('staff')
   await staff.open('workBenchTender/pages/tenderProject/index')
   await staff.tap('澄湖湿地公园二期')
   await staff.tap('更多操作')
   await staff.tap('标书员')
   await staff.pick('请选择负责人', '袁磊')
-  // The next change counts for what this one has left, however late the page reads it.
+  // The next change has to start from the result of this one, even if the page reloads the tender late.
   const slowly = (route: Route) => setTimeout(() => route.continue(), 1500)
   await staff.page.route('**/tender/project/look/*', slowly, { times: 1 })
   await staff.tap('确认')

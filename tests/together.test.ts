@@ -1,18 +1,18 @@
 import { expect, test } from 'vitest'
 import { approve, signIn } from './app'
 
-/* Several people work on the same records at once, over a network that is slow and loses answers. */
+/* Several users work on the same records at once, over a slow network that loses answers. */
 
 const list = 'workFinance/pages/everydayPay/index'
 type Phone = Awaited<ReturnType<typeof signIn>>
 
-/** The next call of this path is carried out, but nobody hears of it. */
+/** The server handles the next call of this path, but its answer gets lost. */
 async function loseAnswer({ page }: Phone, path: string) {
   const lose = (route: Parameters<Parameters<typeof page.route>[1]>[0]) =>
     route.fetch().then(() => route.abort())
   await page.route(`**${path}`, lose, { times: 1 })
 }
-/** Taps a button whose answer gets lost, and takes note of that. */
+/** Taps a button, loses the answer of the server, and confirms the message about that. */
 async function tapInVain(phone: Phone, button: string, path: string, noted = '确认') {
   await loseAnswer(phone, path)
   await phone.tap(button)
@@ -21,7 +21,7 @@ async function tapInVain(phone: Phone, button: string, path: string, noted = '�
   expect(phone.errors.splice(0).join()).toContain('ERR_FAILED')
 }
 
-test('two edit the same draft, and nothing that either has typed is lost', async () => {
+test('two users edit the same draft, and the input of both is kept', async () => {
   const title = '畅流管道工程有限公司_3200.00_李晓峰'
   const [one, other] = [await signIn('staff'), await signIn('staff')]
   for (const phone of [one, other]) {
@@ -29,7 +29,7 @@ test('two edit the same draft, and nothing that either has typed is lost', async
     await phone.tap(title)
     await phone.sees('编辑')
     await phone.page.route('**/look/*', route => setTimeout(() => route.continue(), 600), { times: 1 })
-    // The form comes long after the tap. Whoever taps again has not submitted it.
+    // The form shows long after the tap. The second tap must not submit it.
     await phone.doubleTap('编辑', '提交审批')
   }
   await other.fill('申请金额(元)', '3300')
@@ -41,7 +41,7 @@ test('two edit the same draft, and nothing that either has typed is lost', async
   await one.sees('「申请金额(元)」已换成最新内容')
   await one.tap('确认')
   expect(await one.page.getByLabel('申请金额(元)').inputValue()).toBe('3300.00')
-  // He looks whether it has worked, and finds his form as it was.
+  // The user checks whether it was saved, and comes back to the unchanged form.
   await tapInVain(one, '提交审批', '/everyday_pay/edit', '查看')
   await one.sees('筛选')
   await one.page.goBack()
@@ -53,13 +53,13 @@ test('two edit the same draft, and nothing that either has typed is lost', async
   await one.sees('含安装费')
 })
 
-test('a payment is approved and made once, whoever taps twice, goes back early or hears nothing', async () => {
+test('a payment is approved and made once, despite double taps, going back early and lost answers', async () => {
   const title = '文汇办公用品经营部_1860.50_李晓峰'
   await approve(list, title, ['manager'])
   const director = await signIn('director')
   await director.open(list)
   await director.tap(title)
-  // The second tap comes when the sheet is there, and decides nothing.
+  // The second tap comes when the sheet is already open, and must not approve.
   await director.doubleTap('审批', '确认同意')
   await director.page.route('**/process/approve', route => setTimeout(() => route.continue(), 2000))
   await director.tap('确认同意')
@@ -89,7 +89,7 @@ test('a payment is approved and made once, whoever taps twice, goes back early o
   }
 })
 
-test('two correct a run of a machine, and the later one sees first what the other has written', async () => {
+test('two users correct a run of a machine, and the second one first sees the change of the other', async () => {
   const [one, other] = [await signIn('staff'), await signIn('admin')]
   const correct = async (phone: Phone, field: string, text: string) => {
     await phone.page.getByText('修改').first().tap()
@@ -114,7 +114,7 @@ test('two correct a run of a machine, and the later one sees first what the othe
   await one.sees('2.5')
 })
 
-test('what was sent without an answer shows wherever its user looks', async () => {
+test('saved changes show everywhere, even if the answer of the server was lost', async () => {
   const staff = await signIn('staff')
   await staff.open('workBenchOawork/pages/staff/overtime-form')
   for (const field of ['开始时间', '结束时间']) {

@@ -19,7 +19,7 @@ async function start() {
   }
 }
 
-test('a team is formed, and placed on a project with its workers', async () => {
+test('a team is created, and assigned to a project with its workers', async () => {
   const { staff, add, save } = await start()
   await add('team')
   await staff.fill('班组名称', '防洪堤班组')
@@ -51,7 +51,7 @@ test('a day with overtime and a piece of work are registered', async () => {
   await staff.tap('一个工')
   await staff.tap('选小时')
   await staff.sees('0小时')
-  // Digits are meant, however fast they come.
+  // The keypad accepts fast taps.
   await staff.doubleTap('1', '1小时')
   await staff.sees('11小时')
   await staff.doubleTap('删除', '1小时')
@@ -66,7 +66,7 @@ test('a day with overtime and a piece of work are registered', async () => {
   await staff.pick('请选择分项名称', '模板安装')
   await staff.fill('工程量', '12.5')
   await staff.sees('575.00 元')
-  // The table behind the sheet follows still.
+  // The table behind the sheet is updated, too.
   await staff.page.getByRole('cell', { name: '575.00' }).first().waitFor()
   await staff.fill('工程量', '-1.5')
   await staff.tap('确认')
@@ -84,7 +84,7 @@ test('a day with overtime and a piece of work are registered', async () => {
   await staff.sees('36447.00')
 })
 
-test('a worker gets his wage in two parts', async () => {
+test('a worker is paid in two parts', async () => {
   const { staff, add, chooseTeam, save } = await start()
   await add('payment')
   await staff.fill('付款主题', '三层模板工资')

@@ -5,7 +5,7 @@ const dot =
   'iVBORw0KGgoAAAANSUhEUgAAAAoAAAAKCAYAAACNMs+9AAAAFUlEQVR42mNk+M9Qz0AEYBxVSF+FABJADveWkH6oAAAAAElFTkSuQmCC'
 const photo = { name: 'a.png', mimeType: 'image/png', buffer: Buffer.from(dot, 'base64') }
 
-test('a craft is added, and a worker who has learnt it', async () => {
+test('a craft is added, and then a worker with this craft', async () => {
   const admin = await signIn('admin')
   const { page } = admin
   const crafts = 'workBenchBasics/pages/project_worker/index'

@@ -4,7 +4,7 @@ import { signIn } from './app'
 
 type Phone = Awaited<ReturnType<typeof signIn>>
 
-/** Starts the app anew and reads what a tile of the home tab counts. */
+/** Restarts the app and reads the counter of a tile on the home tab. */
 async function counted(phone: Phone, tile: string) {
   await phone.open()
   const counter = phone.page.getByRole('button', { name: tile }).locator('b')
@@ -19,7 +19,7 @@ async function agree(phone: Phone) {
   await phone.toast('操作成功')
 }
 
-test('an application goes from hand to hand', async () => {
+test('an application passes from the applicant to the approvers, and to those in copy', async () => {
   const [staff, manager, director, admin] = await Promise.all([
     signIn('staff'),
     signIn('manager'),
@@ -139,7 +139,7 @@ test('a plan is written, done and deleted', async () => {
   expect(await staff.page.getByText('删除').count()).toBe(0)
 })
 
-test('who changes the own profile and password finds them changed', async () => {
+test('users can change their own profile and password', async () => {
   const phone = await signIn('staff')
   const { page, errors } = phone
   const own = '**/admin/user/look/*'

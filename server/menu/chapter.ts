@@ -1,29 +1,29 @@
-/** A group as the files in menu/ write it. What an entry leaves out follows from its section. */
+/** A group of the menu, as declared in menu/. Its sections supply what their entries leave out. */
 export interface Chapter {
   title: string
-  /** Its pictures are called so, and coloured alike. */
+  /** Names the group's pictures and determines their colour. */
   name: string
   sections: readonly Section[]
 }
 export interface Section {
-  /** What the rights of its entries begin with. */
+  /** Prefix of the rights of its entries. */
   path: string
-  /** Where their pages lie. */
+  /** The folder of their pages. */
   folder: string
   entries: readonly Entry[]
 }
 export interface Entry {
   title: string
-  /** Its right, below the path of the section. */
+  /** Its right, relative to the path of the section. */
   name: string
-  /** The glyph of its picture. An entry without one has no tile; its pages are opened from others. */
+  /** One of the Phosphor icons. An entry without one has no tile: other pages open its pages. */
   icon?: string
-  /** Its page in the folder. Default: the list in the folder called `name`. */
+  /** Its page in the section's folder. Default: the list in the folder called `name`. */
   page?: string
   marking?: string
   /**
-   * What its buttons do: a word stands for a permission below its own, and a path for one from elsewhere.
-   * Default: add and edit where records are kept.
+   * The rights of its buttons: a single word is relative to the right of the entry, a path is a full right.
+   * Default: add and edit if the entry has a `marking`.
    */
   buttons?: readonly string[]
 }

@@ -51,7 +51,7 @@ test('claims and repayments together settle no more of an advance than was paid'
   })
 })
 
-test('a payment that was sent twice, or beside one of somebody else, is made once', async () => {
+test('a payment is made once, even if it is sent twice or by two users', async () => {
   const payment = { imprest_id: advance.id, money: '3000.00', the_pay_money: 1000, firm_account: account.id }
   const pay = () => accountant('/finance/imprest_apply/pay_add', { ...payment, pay_time: day() })
   const answers = await Promise.all([pay(), pay()])
@@ -75,7 +75,7 @@ test('a payment that was settled can’t be taken back', async () => {
   expect(await accountant('/finance/imprest_apply/pay_edit', payment)).toMatchObject({ code: 200 })
 })
 
-test('a repayment arrives once, by the hand of those who may confirm it', async () => {
+test('a repayment is confirmed once, by users with the right to do so', async () => {
   const { id } = await first('imprest_refund', { imprest_id: advance.id, approve_status: 99 })
   const waiting = await first('imprest_refund', { imprest_id: advance.id, approve_status: 1 })
   const confirm = (call = accountant, more: Data = {}) =>

@@ -23,9 +23,9 @@ import {
 } from '../define'
 import { checkOpen, needAccount, payable } from '../ledger'
 
-/* Money that staff get for a project in advance. They repay it, or set what they have spent against it. */
+/* Advances to staff for a project. They repay them, or settle them with claims for what they have spent. */
 
-/** The repayments of an advance, and the claims that were set against it. */
+/** The repayments of an advance, and the claims that settle a part of it. */
 const repayments = (id: unknown, call: Call, more: Data = {}) =>
   call.all('imprest_refund', { imprest_id: id, ...more })
 const claims = (id: unknown, call: Call, more: Data = {}) =>
@@ -39,7 +39,7 @@ const ofRepayment = [
 ]
 const ofClaim = [...shown, 'deduction_money', 'title', 'createtime']
 
-/** What is left to settle of an advance, or of several. */
+/** The unsettled amount of an advance, or of several. */
 export const debtOf = ({ paid_money, deduction_money, redund_money }: Data) =>
   amount(paid_money).minus(deduction_money).minus(redund_money)
 
@@ -52,13 +52,13 @@ export function checkDebt(name: string, settled: unknown, imprest_id: unknown, c
   refuse(`${name}不能大于备用金剩余待还金额${debt.toFixed(2)}元`)
 }
 
-/** What was repaid or claimed of an advance has been paid before. `less` is what is about to be taken back. */
+/** The refusal if less of an advance is paid than settled. `less`: the amount of a payment that is to be deleted. */
 const lacking = ({ imprest_id }: Data, call: Call, less: unknown = 0) => {
   const advance = call.find('imprest_apply', imprest_id)
   return Boolean(advance && debtOf(advance).lt(amount(less))) && '支付总额不能小于已还款和已抵用的金额'
 }
 
-/** Who took how much for which project, and what became of it. */
+/** Seeds: project, subject, amount, user and days since then. */
 const advances = [
   ['滨河路道路提升改造', '临时设施', 6000, '李晓峰', 72],
   ['云溪区第二实验小学', '差旅费', 8000, '高伟', 24],
@@ -102,11 +102,11 @@ const advance = defineType({
     'time',
   ],
   ...payable('apply_money', {
-    // Who gets the money.
+    // The user who gets the money.
     payer_name: ({ creator_name }) => creator_name,
     pay_status: ({ approve_status, paid_money, money }) =>
       approve_status === 99 && money <= 0 ? 2 : Number(paid_money > 0),
-    // Repayments count as soon as they are approved, though the money may be on its way.
+    // Repayments count as soon as they are approved, even if the money hasn't arrived yet.
     redund_money: ({ id }, call) => sum(repayments(id, call, effective), 'refund_money'),
     deduction_money: ({ id }, call) => sum(claims(id, call, effective), 'deduction_money'),
     refund_status({ paid_money, redund_money, deduction_money }) {
@@ -174,7 +174,7 @@ const payment = defineType({
   })),
 })
 
-/** What was left of an advance. Until the repayment is approved, others may take from it. */
+/** The unsettled amount of the advance. It can change until the repayment is approved, and is then stored. */
 const debt = copied({
   paid_money({ imprest_id }, call) {
     const advance = call.find('imprest_apply', imprest_id)

@@ -7,7 +7,7 @@ const trial = await startTrial({ seeds: ['staff_leave', 'staff_overtime', 'staff
 
 const approved = { page: 1, page_size: 100, search_field: { approve_status: 99 } }
 
-test('everybody has their own leave, who keeps the staff has all', async () => {
+test('employees see their own leave, and staff managers see all', async () => {
   const leaves = async (account: string): Promise<Data[]> =>
     (await (await trial.as(account))('/oawork/staff_leave/list', approved)).data.list
   const applicants = (found: Data[]) => new Set(found.map(({ creator_name }) => creator_name))
@@ -15,7 +15,7 @@ test('everybody has their own leave, who keeps the staff has all', async () => {
   const all = await leaves('13800010008')
   expect(applicants(all).size).toBe(3)
 
-  // Nobody reads somebody else's by ending it, nor by waiting for one to get the id.
+  // Users can't read the leave of others by ending it, or by naming an id that doesn't exist yet.
   const foreign = all.find(({ creator_name }) => creator_name === '罗军')
   const staff = await trial.as('staff')
   const end = (source_bills_id: unknown) => staff('/oawork/erase_leave/add', { source_bills_id })

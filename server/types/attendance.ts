@@ -37,13 +37,13 @@ const leaveTypes = {
   9: '其他',
 }
 
-/** A day counts when it has begun. */
+/** The number of days, including those that have only begun. */
 const daysOf = ({ start_time, end_time }: Data) =>
   dayjs(end_time).startOf('day').diff(dayjs(start_time).startOf('day'), 'day') + 1
 const lengthOf = (title: string) => number('duration', title, { required: true, positive: true })
 const hoursOf = ({ start_time, end_time }: Data) => dayjs(end_time).diff(start_time, 'hour', true)
 
-/** Somebody is away, or works longer, from one time to another. */
+/** A record type for a period in which an employee is away or works overtime. */
 const absence = ({
   before = [],
   after = [],
@@ -80,18 +80,18 @@ const absence = ({
     },
   })
 interface Usual extends Omit<Declaration, 'form'> {
-  /** Fields around the times. */
+  /** Fields before and after the times. */
   before?: readonly Field[]
   after?: readonly Field[]
   /** Further fields of the search. */
   also?: readonly Field[]
   times?: readonly [start: string, end: string]
   length: Field
-  /** What lies between the times. Default: days. */
+  /** The longest duration that the times allow. Default: their number of days. */
   longest?: (record: Data) => number
 }
 
-/** This company has added a field of each kind that the designer offers. Their names were its own choice. */
+/** Fields that the company has added, one of each kind that the form designer offers. It has chosen their names. */
 const ofTrip = added(
   radio('star', '住宿星级', { 1: '3', 2: '4', 3: '5' }),
   select('transport', '交通工具', { 1: '高铁', 2: '飞机', 3: '自驾' }),
@@ -126,7 +126,7 @@ const from = (days: number, length: number, more: Data = {}): Data => ({
   createtime: `${day(Math.min(days, 2) - 3)} 09:30:00`,
   ...more,
 })
-/** Whoever is back ends the leave. */
+/** The time at which a leave is ended. */
 const back = (days: number) => `${day(days)} 09:30:00`
 
 export default [
@@ -139,7 +139,7 @@ export default [
     after: [remark('remark', '请假事由')],
     seeds: [
       from(-40, 3, { leave_type: 5, remark: '年假，回老家探亲' }),
-      // Who ends these finds them by their titles.
+      // The seeds that end these leaves refer to their titles.
       from(-12, 2, { leave_type: 3, title: '家中装修', remark: '家中装修，需在场验收' }),
       from(-9, 1, { leave_type: 1, title: '发烧就诊', remark: '发烧就诊', creator: '罗军' }),
       from(-3, 5, { leave_type: 2, remark: '婚假', creator: '欧阳振华' }),
@@ -156,7 +156,7 @@ export default [
     api: '/oawork/erase_leave',
     before: [pick('source_bills_id', '请假单', 'staff_leave', { kind: 'select', required: true })],
     times: ['实际开始时间', '实际结束时间'],
-    // Who didn't take it at all ends it with 0.
+    // 0 is allowed, for a leave that wasn't taken at all.
     length: number('duration', '实际休假天数', { required: true }),
     after: [radio('yet_vacation', '是否休完', ['否', '是'], { value: '1' }), remark('remark', '销假说明')],
     derived: { source_bills_info: (end, call) => call.find('staff_leave', end.source_bills_id) },

@@ -18,13 +18,13 @@ import {
   select,
 } from '../define'
 
-/** Where a date stands, in the words that the pages show. */
+/** The state of a due date, as pages show it. */
 function stateOf(date: string) {
   if (!date) return ''
   if (date < day()) return '已到期'
   return date < day(30) ? '即将到期' : '正常'
 }
-/** The lists of what is due ask for 2. */
+/** 2: only records with a date that has passed or is near. */
 const due =
   (...states: string[]) =>
   (record: Data, wanted: string) =>
@@ -98,7 +98,7 @@ const car = defineType({
     insurance_status: car => stateOf(car.insurance_end_time),
   },
   filters: { expire_status: due('year_inspect_status', 'year_audit_status', 'insurance_status') },
-  /** Whether it is out follows from the applications; here it can only go to the garage and come back. */
+  /** Applications determine whether a car is in use (2). Forms can only switch between free (1) and in repair (3). */
   beforeSave(values, call, before) {
     const status = Number(values.status)
     const out = Boolean(before && isOut(call, 'car_id', before))
@@ -156,7 +156,7 @@ const application = defineType({
     for (const id of ids(car_id)) {
       const { license_plate, status } = call.record('car_list', id)
       if (Number(status) === 3) refuse(`${license_plate}正在维修，请选择其他车辆`)
-      // A car that is late is out until it is back.
+      // An overdue car can be reserved for later, but not for a time that has already begun.
       const isTaken = (start: string, end: string) =>
         start < use_end_time && (use_start_time < end || use_start_time < call.now)
       const trip = trips(call, 'car_id', id).find(trip => isTaken(trip.use_start_time, trip.use_end_time))

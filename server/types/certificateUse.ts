@@ -57,13 +57,13 @@ const application = defineType({
   })),
 })
 
-/** Who changed the password, and when. What it was is nobody's business any more. */
+/** The history of an account with a new entry for a changed password. The old password isn't kept. */
 const change = (call: Call, { account_record }: Data) => [
   { creator: call.session.user, createtime: call.now, old_password: '******' },
   ...account_record,
 ]
 
-/** Those who keep the accounts sign in with them. */
+/** The right to read passwords: those who manage the accounts sign in with them. */
 const keeper = 'personnelCertificate/certificateAccountManagement/edit'
 
 const account = defineType({

@@ -82,7 +82,7 @@ test('a certificate is locked to one project at a time', async () => {
   )
 })
 
-test('a project that is begun again gets no certificate that another one has by now', async () => {
+test('a finished project can’t be reopened while another one uses its certificate', async () => {
   const wanted = 'LY20260010'
   const finished = await find('/project/project', 'project_name', '临江科创中心机电安装')
   const turn = async (from: number, to: number) => {
@@ -100,7 +100,7 @@ test('a project that is begun again gets no certificate that another one has by 
   expect((await find('/project/project', 'id', finished.id)).project_status).toBe(3)
 })
 
-test('only approved certificates are held', async () => {
+test('only approved certificates count as held', async () => {
   const [rejected, holder] = ['LY20260015', '董洁']
   const { approve_status, admin_id } = await find('/licensecert/cert', 'number', rejected)
   expect(approve_status).toBe(-1)
@@ -112,7 +112,7 @@ test('only approved certificates are held', async () => {
   expect(type_count.reduce((sum: number, { count }: Data) => sum + count, 0)).toBe(held.length)
 })
 
-test('a certificate is held as it was approved last, while its renewal is written and decided', async () => {
+test('a certificate keeps its approved values until its renewal is approved', async () => {
   const renewed = await find('/licensecert/cert', 'number', 'LY20260012')
   const [{ end_time, status }] = renewed.specialty_list
   expect([end_time < day(), status]).toEqual([true, 1])
@@ -162,7 +162,7 @@ test('several tenders share a certificate, until one locks it or is lost', async
   expect((await apply(2, '云溪区职业学校实训楼', shared, 0, 90)).msg).toBe('操作成功')
 })
 
-test('passwords of accounts are told to their keepers alone, and not in lists', async () => {
+test('only users who manage certificate accounts can read the passwords, and not in lists', async () => {
   const manager = await trial.as('manager')
   const path = '/licensecert/cert_account'
   const [account] = (await manager(`${path}/list`, {})).data.list

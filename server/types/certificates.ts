@@ -19,9 +19,9 @@ import {
 
 const right = 'personnelCertificate/certificateList'
 
-/** The specialties of each type. The ids of the categories are known to the app. */
 const building = ['建筑工程', '市政公用工程', '机电工程', '公路工程']
 const site = ['土建', '装饰装修', '设备安装', '市政']
+/** Categories with their types, and the specialties of each. The app uses the ids of the categories. */
 const categories: readonly [
   id: number,
   name: string,
@@ -55,7 +55,7 @@ const types = defineDictionaryType(
 
 const usesOf = ({ id }: Data, call: Call) =>
   certificateUses(call).filter(use => !use.is_over && String(use.admin_cert_id) === String(id))
-/** 0: free, 1 and 4: in a tender, 2 and 3: at a project; 3 and 4 are locked to it. What binds most counts. */
+/** 0: free, 1: in a tender, 2: on a project, 3: locked to a project, 4: locked to a tender. The strictest counts. */
 function useStatus(certificate: Data, call: Call) {
   const codes = usesOf(certificate, call).map(({ type, is_lock }) =>
     type === 1 ? 2 + Number(is_lock) : Number(is_lock) ? 4 : 1,
@@ -65,7 +65,7 @@ function useStatus(certificate: Data, call: Call) {
 const holderStatus = ({ admin_id }: Data, call: Call) =>
   certificateUses(call).some(use => !use.is_over && ids(admin_id).includes(Number(use.admin_id))) ? 2 : 1
 
-/** 1: the date has passed. Another number: it comes within so many days. */
+/** `wanted` is 1 for a date that has passed, or the number of days within which one comes. */
 const isDue = (dates: readonly string[], wanted: string) =>
   dates.some(date => date && (wanted === '1' ? date < day() : date >= day() && date <= day(Number(wanted))))
 const datesOf = (certificate: Data, field: string): string[] =>
@@ -74,7 +74,7 @@ const datesOf = (certificate: Data, field: string): string[] =>
 const search = (call: Call, certificates: readonly Data[], search_field: Data): Data[] =>
   call.page(certificates, { search_field, sort: 'asc' }, call.kinds.get('certificate_info')).list
 
-/** Holders of the certificates that were searched for. */
+/** The holders of the certificates that match the search. */
 function people(call: Call) {
   const { search_field = {}, ...portion } = call.body
   const found = new Map<number, Data>()
@@ -90,19 +90,19 @@ function people(call: Call) {
   return call.page([...found.values()], portion)
 }
 
-/** An empty condition is met by all; so is 0 where no code has that value. */
+/** Whether a value meets a condition. An empty condition and `all` match everything. */
 const isSame = (held: unknown, wanted: unknown, all = '0') =>
   ['', all].includes(String(wanted ?? '')) || String(held || 0) === String(wanted)
 
-/** What is told of a certificate that fits. All of them come in one answer. */
+/** The fields of a matching certificate. Only a few, because the answer isn't paged. */
 const matched = [
   ...['id', 'admin_id', 'username', 'id_number', 'type_name', 'specialty', 'cert_status', 'use_status'],
   ...['admin_status', 'admin_use_status', 'firm_name', 'departmen_name'],
 ]
 
 /**
- * Certificates that meet one of the conditions, or whose holders meet them all. `isNamed` compares a specialty with
- * what was asked for.
+ * Finds the certificates that meet one of the conditions. With `filter_type` 1, their holder has to meet all of them.
+ * `isNamed` compares a specialty with the requested one.
  */
 const inquire = (isNamed: (specialty: string, wanted: string) => boolean) => (call: Call) => {
   const { filter_list, filter_type, on_job_status, use_status, education, is_social_security } = call.body
@@ -133,7 +133,7 @@ const inquire = (isNamed: (specialty: string, wanted: string) => boolean) => (ca
   return found.map(certificate => only(certificate, matched))
 }
 
-/** All that somebody holds, by category and type, and what it is used for. */
+/** A person's certificates by category and type, and what they are used for. */
 function folder(call: Call) {
   const { id, username, id_number, photo, photo_url } = call.record('admin_user', call.id)
   const held = heldBy(call, id)
@@ -169,7 +169,7 @@ function chart(call: Call) {
   }
 }
 
-/** With the days until a certificate and its yearly inspection are due. */
+/** Seeds. `days` and `inspection` are the days until the certificate and its yearly inspection are due. */
 const held: readonly (readonly [
   holder: string,
   type: string,
@@ -198,10 +198,10 @@ const held: readonly (readonly [
 
 const ofHolder = fieldsOf('admin_user', 'admin_id')
 
-/** Certificates are renewed again and again, and each time somebody looks at them. */
+/** Approved certificates can be edited, too: that renews them, and the renewal needs approval again. */
 const unlessInApproval = ({ approve_status }: Data) => approve_status !== 1
 
-/** What counts as it was approved. */
+/** The fields that keep their approved values until a renewal is approved. */
 const approvedFields = [
   ...['type_id', 'type_name', 'category', 'admin_id', 'username', 'number', 'cert_name', 'issue_unit'],
   ...['expire_time', 'cert_status', 'specialty_list'],
@@ -279,7 +279,7 @@ const certificate = defineType({
   },
   reads: {
     'list/app': people,
-    // The picker asks for a part of the name, the matching page for a specialty that was chosen.
+    // The picker sends a part of a specialty's name, the matching page a whole one.
     'inquire/list': inquire((specialty, wanted) => specialty.includes(wanted)),
     'inquire/list/app': inquire((specialty, wanted) => specialty === wanted),
     folder: [right, folder],

@@ -22,21 +22,21 @@ test('a certificate is issued once, and written off once after that', async () =
   expect(data).toMatchObject({ status: 2, cancel_man: admin.id, invoice_time: '2026-05-01' })
 })
 
-test('no more invoices are received than the contract leaves open, not even by two that wait together', async () => {
+test('received invoices can’t exceed the contract, even if two are in approval at the same time', async () => {
   const contracts = await list('/project/procurement/contract')
   const { id, project_id } = contracts.find(({ contract_name }) => contract_name === '塔吊租赁合同') ?? {}
   const receive = (...totals: string[]) =>
     admin('/finance/receive_invoice/add', {
       project_id,
       contract_id: id,
-      // What the form adds up is not believed.
+      // The server ignores the sum that the form sends.
       invoice_money: '1.00',
       invoice_time: '2026-05-01',
       invoice_item: totals.map(total_money => ({ total_money, tax_money: '0.10' })),
       approve_status: 1,
     })
   const tooMuch = { code: 0, msg: '收票金额不能大于未开票金额' }
-  // 960000.00 without the 192000.00 that have been received.
+  // 192000.00 of 960000.00 have already been received.
   expect(await receive('700000', '68000.01')).toMatchObject(tooMuch)
   const waiting = [await receive('700000', '68000'), await receive('0.01')].map(({ data }) => data.id)
   const approve = async (who: string, process_id: number) =>
@@ -51,14 +51,14 @@ test('no more invoices are received than the contract leaves open, not even by t
 
   const look = async (invoice: number) => (await admin(`/finance/receive_invoice/look/${invoice}`)).data
   expect(await look(waiting[0])).toMatchObject({ invoice_money: '768000.00', invoice_tax_money: '0.20' })
-  // Who looks at the other now, or submits it again, sees what is left.
+  // An approved invoice keeps the figures of its approval, the other one shows the current ones.
   expect(await look(waiting[0])).toMatchObject({ open_invoice_money: '192000.00' })
   expect(await look(waiting[1])).toMatchObject({
     ...{ approve_status: 1, contract_money: '960000.00', open_invoice_money: '960000.00' },
   })
 })
 
-test('a contract is never worth less than nothing, nor do supplements leave less of it', async () => {
+test('the amount of a contract can’t be below 0, not even after supplements', async () => {
   const path = '/project/procurement/contract'
   const [contract = {}] = (await list(path)).filter(({ contract_name }) => contract_name === '塔吊租赁合同')
   const negative = { ...contract, contract_money: -1, approve_status: 1 }

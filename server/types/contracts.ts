@@ -25,7 +25,7 @@ import {
 } from '../define'
 import { paid, received } from '../ledger'
 
-/** An approved contract is signed once. What it says already stays where the signing says nothing. */
+/** Signs an approved contract, once. Fields that are left empty keep the contract's values. */
 const signed = (marking: string, signer: string) => (call: Call) => {
   const { id, partyb_signer, signer_time, signer_address, attachment_id } = call.body
   const contract = call.record(marking, id)
@@ -50,23 +50,23 @@ const searched = (...own: string[]) => [
   'approve_status',
   'createtime',
 ]
-/** Whoever chooses a contract narrows the list by the day on which it was signed. */
+/** The pickers of contracts filter by the date of signing. */
 const filters: Declaration['filters'] = {
   start_time: ({ signer_time }, first) => signer_time >= first.slice(0, 10),
   end_time: ({ signer_time }, last) => signer_time && signer_time <= last,
 }
-/** A contract of the first company, signed so many days ago and registered shortly before; 0 waits for approval. */
+/** Seed values for a contract that was signed so many days ago, and registered shortly before. 0: in approval. */
 const signedBefore = (days: number) =>
   days
     ? { signer_status: 1, signer_time: day(-days), createtime: `${day(-days - 5)} 10:15:00` }
     : { approve_status: 1 }
 
-/** What the approved records of a type that belong to a contract add up to. */
+/** The sum of a field over the approved records of a type that belong to a contract. */
 const total =
   (marking: string, key: string, field: string) =>
   ({ id }: Data, call: Call) =>
     sum(call.all(marking, { [key]: id, approve_status: 99 }), field)
-/** What was approved to be paid under a contract, to the supplier or to his workers. */
+/** The approved applications for payments under a contract, to the supplier or its workers. */
 const applications = ({ id }: Data, call: Call) =>
   ['project_pay', 'labour_payment'].flatMap(marking => {
     const due = String(call.kinds.get(marking)?.due)
@@ -184,7 +184,7 @@ const procurement = defineType({
   })),
 })
 
-/** A change of an approved contract, whose project and parties it shares. */
+/** A type for changes of an approved contract. They have the same project and parties. */
 const supplement = (
   marking: string,
   name: string,

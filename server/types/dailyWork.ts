@@ -31,7 +31,7 @@ const report = defineType({
     search_type: () => true,
     report_time: (report, date) => report.createtime.startsWith(date),
   },
-  /** Written by the user (0), addressed to the user (1); somebody who opens one may be either. */
+  /** `search_type` 0: written by the user, 1: addressed to the user. Without it, as when one is opened: both. */
   shows: (report, call) => {
     const mine = own(report, call)
     const toMe = ids(report.report_man).includes(call.session.user)

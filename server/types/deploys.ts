@@ -1,7 +1,7 @@
 import { date, day, defineType, files, input, money, pick, refuse, remark } from '../define'
 import { needAccount } from '../ledger'
 
-/** Money that changes between two accounts of the company. */
+/** Transfers between two accounts of the company. */
 export default defineType({
   marking: 'firm_account_deploy',
   name: '资金调拨',

@@ -70,7 +70,7 @@ export default [
     ],
     {
       further: [radio('kind', '是否作为开标结果', ['否', '是'])],
-      // The page that keeps the entries sends a kind, too, but needs all of them. It is known by its empty status.
+      // The page that edits the entries also sends a kind, but needs all entries. It is the one with an empty status.
       filters: { kind: (entry, kind, { body }) => body.status === '' || String(entry.kind) === kind },
     },
   ),
@@ -89,7 +89,7 @@ export default [
     '支票',
   ]),
   defineDictionaryType('tax_rate_type', '税率类别', `${finance}/tax_rate`, ['1', '3', '6', '9', '13'], {
-    // The name is the rate that invoices are reckoned with. "9%" counts as 9.
+    // Invoices use the name as the tax rate. "9%" counts as 9.
     beforeSave: ({ name }) => check(number('name', '税率', { max: 100 }), String(name).replace(/%$/, '')),
   }),
   defineDictionaryType('pro_inc_subject_type', '项目收入科目', `${finance}/pro_inc_subject`, {

@@ -4,7 +4,7 @@ import { totals } from './projectBoard'
 
 /* The company's money on the boards of the finance department. */
 
-/** What is applied for and approved, but not paid yet. The kinds of payments are numbered from 1. */
+/** The types of applications for payment. `bills_type` is their position, from 1. */
 const payments = ['project_pay', 'everyday_pay', 'project_reimburse_pay', 'firm_reimburse_pay']
 
 const told = [
@@ -18,7 +18,7 @@ const group = (rows: readonly Data[]) => ({
   count: rows.length,
 })
 
-/** A year month by month, and what waits for payment or an invoice: it waits whichever year is looked at. */
+/** The monthly sums of a year, and everything that waits for payment or an invoice, whatever the year. */
 function overview(call: Call) {
   const year = `${call.body.year || call.now.slice(0, 4)}-`
   const isOfFirm = ofFirm(call)
@@ -29,7 +29,7 @@ function overview(call: Call) {
       Array.from({ length: 12 }, (_, index) => [index + 1, sum(inMonth(index + 1), field)]),
     )
   }
-  // What only changes between accounts is neither received nor paid.
+  // Transfers between the company's accounts are neither received nor paid.
   const money = entriesOfFirm(call).filter(({ group }) => group)
   const invoices = (marking: 'open_invoice' | 'receive_invoice') =>
     bills(call, marking).filter(({ record }) => isOfFirm(record))
@@ -39,13 +39,13 @@ function overview(call: Call) {
     approved(marking)
       .filter(({ money }) => money > 0)
       .map(record => row(record, { bills_type, wait_money: record.money }))
-  // A deposit for a tender has to be there when the tender closes.
+  // A deposit for a tender has to be paid before the tender closes.
   const deposits = (marking: string) =>
     approved(marking)
       .filter(({ status }) => status === 0)
       .map(record => {
         const enrolments = call.all('tender_enroll', { tender_id: record.project_id, approve_status: 99 })
-        // Of a letter only its fee is paid.
+        // For a letter of guarantee, only the fee is paid.
         const margin_money = record.procedure_money ?? record.margin_money
         return row(record, { close_time: enrolments.at(-1)?.close_time ?? '', margin_money })
       })

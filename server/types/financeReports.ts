@@ -17,7 +17,7 @@ const described = [
   'tender_type_name',
 ]
 
-/** Field of the answer → the type whose records moved the money, and the way it went. */
+/** Field of the answer → the type whose records moved the money, and the direction. */
 type Sums = { readonly [field: string]: readonly [marking: string, side: 'in' | 'out'] }
 const deposits: Sums = {
   mar_pay: ['margin_give', 'out'],
@@ -28,7 +28,7 @@ const deposits: Sums = {
   mar_let_pre: ['margin_letter', 'out'],
 }
 
-/** Whether a date lies in the time that is searched for. */
+/** Returns a function that tells whether a date is in the requested period. */
 function asked({ start_time = '', end_time = '' }: Data) {
   const [first, last] = [String(start_time).slice(0, 10), String(end_time).slice(0, 10)]
   return (date: unknown) => {
@@ -36,13 +36,13 @@ function asked({ start_time = '', end_time = '' }: Data) {
     return day >= first && (!last || (day !== '' && day <= last))
   }
 }
-/** The rows that the other filters leave. A company narrows what is summed, as it does in the lists of that. */
+/** Applies the remaining filters. The period and the company have already narrowed what was summed. */
 function answer(call: Call, rows: readonly Data[], sort_field = 'id') {
   const { start_time, end_time, firm_id, ...request } = call.body
   return call.page(rows, { ...request, sort_field })
 }
 
-/** The projects for which such money moved, with their sums. */
+/** The projects with movements of these types, and their sums. */
 const byProject = (projects: string, sums: Sums) => (call: Call) => {
   const [isAsked, isOfFirm] = [asked(call.body), ofFirm(call)]
   const types = Object.values(sums).map(([marking]) => marking)
@@ -64,13 +64,13 @@ const byProject = (projects: string, sums: Sums) => (call: Call) => {
   })
   return answer(call, rows)
 }
-/** What is still missing is never less than nothing. */
+/** What is left of an amount, at least 0. */
 const left = (whole: unknown, part: unknown) => {
   const rest = amount(whole).minus(amount(part))
   return (rest.gt(0) ? rest : amount(0)).toFixed(2)
 }
 
-/** What records of a type add up to for each person, and for each of his projects if they have any. */
+/** The sums of a type's records for each person, split by project if the records have one. */
 function byPerson(marking: string, sums: readonly string[], call: Call) {
   const [isAsked, isOfFirm] = [asked(call.body), ofFirm(call)]
   const found = call
@@ -105,7 +105,7 @@ const claims = (marking: string, sums: readonly string[]) => (call: Call) =>
     })),
   )
 
-/** What the company and each of its partners owe each other. All companies have their partners in common. */
+/** What the company and each partner owe each other. All companies share the same partners. */
 function byPartner(call: Call) {
   const [isAsked, isOfFirm] = [asked(call.body), ofFirm(call)]
   const invoiced = (marking: BillType, where: Data) =>
@@ -137,7 +137,7 @@ const signed = [
   ...['signer_time', 'project_id', 'project_name', 'partya_unit', 'partya_unit_name', 'supplier'],
   ...['supplier_name', 'firm_name', 'department_name', 'creator_name'],
 ]
-/** Contracts, found as their list finds them, with what was received, paid and invoiced on them. */
+/** Contracts, searched like their list, with what was received, paid and invoiced on them. */
 const byContract = (marking: string, figures: (contract: Data) => Data) => (call: Call) => {
   const { list, ...page } = call.page(call.all(marking), call.body, call.kinds.get(marking))
   return {
@@ -169,7 +169,7 @@ const reports: { readonly [name: string]: (call: Call) => unknown } = {
   })),
 }
 
-/** "pro_mar" is opened by the right "proMar". */
+/** The name of a report's right: "proMar" for "pro_mar". */
 const rightOf = (name: string) => name.replace(/_(.)/g, (_, letter) => letter.toUpperCase())
 export default defineCalls(
   Object.fromEntries(

@@ -16,11 +16,11 @@ import { paid, received } from '../ledger'
 
 const states = ['禁用', '启用']
 
-/** Many have to choose an account. What is on it is for those who keep it. */
+/** Hides a field from users who may choose the account, but not manage it. */
 const kept = (read: (account: Data, call: Call) => unknown) => (account: Data, call: Call) =>
   account.creator === call.session.user || call.may('financeManagement/account') ? read(account, call) : ''
 
-/** The changes of an account's status with a further one, and who made it. */
+/** The status history of an account with a new change, and the user who made it. */
 function changed({ status, record_list }: Data, change: Data, { user }: Call) {
   const { firm_name, department_name, username } = user
   const by = { firm_name, department_name, creator_name: username }

@@ -7,7 +7,7 @@ const staff = await trial.as('staff')
 const { id } = (await staff('/finance/account/list', { name: '集团基本户' })).data.list[0]
 const account = async () => (await staff(`/finance/account/look/${id}`)).data
 
-test('what an account has paid follows from the payments', async () => {
+test('the expenses of an account follow from its payments', async () => {
   const [application] = (await staff('/finance/everyday_pay/list', { approve_status: 99 })).data.list
   const { income, expend } = await account()
   for (const the_pay_money of ['100.10', '0.20'])
@@ -19,7 +19,7 @@ test('what an account has paid follows from the payments', async () => {
   expect(after.expend - expend).toBeCloseTo(100.3)
 })
 
-test('an account remembers who has changed its status, and only those who may edit it can', async () => {
+test('only users who can edit an account can change its status, and the change is recorded', async () => {
   const change = { firm_account: id, change_status: 0, change_time: '2026-05-01', change_remake: '销户' }
   const builder = await trial.as('13800010012')
   expect(await builder('/finance/account/change', change)).toMatchObject({ code: 0 })
@@ -34,7 +34,7 @@ test('an account remembers who has changed its status, and only those who may ed
   ])
 })
 
-test('whoever only chooses an account does not learn what is on it', async () => {
+test('users who can only choose an account can’t see its money', async () => {
   const builder = await trial.as('13800010012')
   const { list } = (await builder('/finance/account/list', { name: '集团基本户' })).data
   expect(list).toMatchObject([{ name: '集团基本户', start_money: '', income: '', expend: '' }])

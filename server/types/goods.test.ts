@@ -8,7 +8,7 @@ const staff = await trial.as('staff')
 const approvers = [await trial.as('manager'), await trial.as('director')]
 const done = '操作成功'
 
-/** Submits a record, and gives its id. */
+/** Submits a record and returns its id. */
 async function submit(path: string, record: object): Promise<number> {
   const { data, msg } = await staff(`/oawork/${path}/add`, { ...record, approve_status: 1 })
   expect(msg).toBe(done)
@@ -16,7 +16,7 @@ async function submit(path: string, record: object): Promise<number> {
 }
 const refusal = async (path: string, record: object) =>
   (await staff(`/oawork/${path}/add`, { ...record, approve_status: 1 })).msg
-/** Everybody approves whose turn it is, until one of them is refused. */
+/** Approves a record as each approver in turn, until one is refused. */
 async function approve(type: string, process_id: number): Promise<string> {
   for (const approver of approvers) {
     const { msg } = await approver('/system/process/approve', { type, process_id, approve_status: 99 })
@@ -65,7 +65,7 @@ test('the stock of office goods agrees with what was bought, stored and handed o
   const open = await staff('/oawork/goods_buy/item', { id: buy_id, buy_status: 1 })
   expect(open.data.list).toMatchObject([{ name: '胶水', sum: 0.2, yet_buy_num: 0.1 }])
 
-  // The register can be edited, but not what was there at the beginning.
+  // The goods can be edited, but not their initial stock.
   const changed = { ...(await find('胶水')), brand: '白色', inqty_num: 100 }
   expect(await staff('/oawork/goods/edit', changed)).toMatchObject({ code: 200 })
   expect(await stock('胶水')).toEqual([0.3, 0, 0.3, 1])
@@ -98,7 +98,7 @@ test('goods are promised once, and handed out once', async () => {
   expect([pull_item[0].stock_num, deliver_man_name]).toEqual([stock_num, '李晓峰'])
 })
 
-test('a car is lent to one at a time, and free again when it is back', async () => {
+test('a car is lent to one user at a time, and free again when it is returned', async () => {
   const { list } = (await staff('/oawork/car/list', { search_field: { status: 1 } })).data
   expect(list).toHaveLength(1)
   const [car] = list

@@ -22,7 +22,7 @@ import {
   sum,
 } from '../define'
 
-/** How much lines count of each of the goods. */
+/** Quantities by the id of the goods. */
 type Counts = ReadonlyMap<string, Decimal>
 const none = amount(0)
 
@@ -49,7 +49,7 @@ const requested = (call: Call, pull_status: 0 | 1) =>
       'pull_sum',
     ),
   )
-/** What has come in for a purchase request. */
+/** The quantities received for a purchase request. */
 const bought = (call: Call, buy_id: unknown) =>
   count(
     call
@@ -58,14 +58,14 @@ const bought = (call: Call, buy_id: unknown) =>
     'put_sum',
   )
 
-/** Lines keep which goods they are about and what was entered; the rest is read from the goods. */
+/** Lines only store the id of their goods and what was entered. The rest is read from the goods. */
 const kept = (lines: readonly Data[], call: Call, fields: readonly string[]) =>
   lines.map(line => {
     const goods = call.find('office_goods_list', line.goods_id) ?? refuse('请选择物品库中的物品')
     const entered = [...fields, 'remark'].map(field => [field, line[field] ?? ''])
     return { id: line.id, goods_id: goods.id, ...Object.fromEntries(entered) }
   })
-/** A line answers to the id of its goods, by which forms name it. */
+/** A line with the details of its goods. Forms expect the id of the goods as `id`. */
 function named(line: Data, call: Call) {
   const { id, name, brand, manufacturer, unit } = call.find('office_goods_list', line.goods_id) ?? {}
   return { ...line, id, name, brand, manufacturer, unit }
@@ -88,7 +88,7 @@ const goods = defineType({
     files(),
   ],
   further: [number('inqty_num', '本次入库量')],
-  // Pages send it as they do for cars. Goods don't expire.
+  // Pages send this filter as they do for cars, but goods don't expire.
   filters: { expire_status: () => true },
   search: [
     'name',
@@ -97,7 +97,7 @@ const goods = defineType({
     'firm_id',
     dateRange('use_time', '登记时间'),
   ],
-  /** What was there when the goods were registered. */
+  /** The stock when the goods were registered. */
   state: { initial_num: 0 },
   derived: {
     inqty_num: ({ id, initial_num }, call) =>
@@ -153,7 +153,7 @@ const buy = defineType({
     buy_item: [pick('goods_id', '物品', 'office_goods_list'), number('price', '单价'), number('sum', '数量')],
   },
   derived: {
-    /** What has come in fills the lines from the top. */
+    /** Received quantities count for the lines from top to bottom. */
     buy_item({ id, buy_item }, call) {
       const open = new Map(bought(call, id))
       return buy_item.map((line: Data) => {
@@ -174,7 +174,7 @@ const buy = defineType({
         ? 2
         : Number(buy_item.some(({ yet_buy_num }: Data) => yet_buy_num > 0)),
   },
-  /** Those who choose one ask for 3, all that isn't bought completely. */
+  /** Pickers send 3 for everything that isn't bought completely. */
   filters: {
     buy_status: ({ buy_status }, wanted) => (wanted === '3' ? buy_status < 2 : wanted === String(buy_status)),
   },
@@ -238,7 +238,7 @@ const pull = defineType({
     pull_item: ({ pull_item }, call) =>
       pull_item.map((line: Data) => ({
         ...named(line, call),
-        // Asked for when it is shown: the stock itself counts these lines.
+        // A getter, because the stock itself is calculated from these lines.
         get stock_num() {
           return line.stock_num ?? call.find('office_goods_list', line.goods_id)?.stock_num
         },
@@ -248,7 +248,7 @@ const pull = defineType({
     values.pull_item = kept(values.pull_item, call, ['pull_sum'])
   },
   kept: ({ pull_status }) => Boolean(pull_status) && '物品已领取，不能删除',
-  /** What is promised to others is still in the store, but not to be had. */
+  /** Goods that are promised to others are still in stock, but not available. */
   limits({ pull_item }, call) {
     for (const [id, wanted] of count(pull_item, 'pull_sum')) {
       const { name, unit, stock_num } = call.record('office_goods_list', id)
@@ -267,7 +267,7 @@ const pull = defineType({
       if (request.pull_status) refuse('该申请的物品已经领取')
       if (!call.find('admin_user', deliver_man)) refuse('请输入出库登记人')
       needDate('出库日期', deliver_time)
-      // From now on its lines tell what was there.
+      // Store the lines with the stock at this moment.
       const { pull_item } = request
       call.change(request, { pull_status: 1, deliver_man, deliver_time, pull_item })
     },
@@ -337,7 +337,7 @@ const put = defineType({
   kept: ({ put_item }) => put_item.some((line: Data) => Number(line.put_sum)) && '库存已变动，不能删除',
   beforeSave(values, call) {
     values.put_item = kept(values.put_item, call, ['put_price', 'put_sum'])
-    // Forms still send what they have hidden.
+    // Forms also send fields that they have hidden.
     if (!Number(values.source_bills_type)) values.source_bills_id = ''
   },
   limits({ source_bills_type, source_bills_id }, call) {

@@ -9,7 +9,7 @@ const checked = (check_name: string, inspect_result: 0 | 1, remark = '') => ({
   attachment_id: '',
 })
 
-/** A patrol of a building site. What failed in it is passed on with a notice. */
+/** An inspection of a building site. A rectification notice passes on the items that failed. */
 const inspection = (kind: 'quality' | 'safety', name: string, seeds: readonly Data[]) =>
   defineType({
     marking: `${kind}_inspect`,

@@ -35,7 +35,7 @@ const team = defineType({
     remark(),
     files(),
   ],
-  /** When the crew of a supplier is there. */
+  /** When a supplier's team is on site. */
   further: [date('start_time', '进场日期'), date('end_time', '退场日期')],
   search: ['team_name', 'principal', 'supplier', 'firm_id', 'time'],
   derived: {
@@ -52,7 +52,7 @@ const team = defineType({
   beforeSave: team => {
     if (Number(team.source) === 1) team.supplier = ''
   },
-  /** Each worker knows his team; the form of a team says who that is. */
+  /** Each worker stores their team. The form of a team sends its workers, so update them. */
   afterSave: (team, call) => {
     if (!call.body.item) return
     const wanted = ids(linesOf(call.body.item).map(({ man_id }) => man_id))
@@ -81,7 +81,7 @@ const team = defineType({
   ].map(team => ({ ...team, createtime: `${day(-60)} 09:30:00` })),
 })
 
-/** Counts as a change of the teams: a form that is open shows first who has joined or left meanwhile. */
+/** Marks teams as changed, so that open forms first show who has joined or left meanwhile. */
 const touch = (call: Call, ...teams: unknown[]) => {
   for (const id of new Set(ids(teams.join()))) call.change(call.record('labour_team', id), {})
 }
@@ -109,7 +109,7 @@ const worker = defineType({
     files(),
   ],
   search: ['worker_name', 'id_number', 'type_id', 'worer_nature', 'team_id', 'firm_id', 'time'],
-  /** 0 finds those who belong to no team. */
+  /** 0: workers without a team. */
   filters: { team_id: (worker, team) => String(worker.team_id || 0) === team },
   derived: wageFigures,
   afterSave: ({ team_id }, call, before) => {

@@ -45,7 +45,7 @@ const contract = defineType({
   lines: { record_list: [pick('creator', '变更人', 'admin_user')] },
   names: { admin_id: 'username' },
   state: { record_list: [] },
-  /** A renewal leaves behind how long the contract was to last before. */
+  /** A renewal adds the previous period to `record_list`. */
   beforeSave: (contract, call, before) => {
     const { admin_id } = contract
     if (contract.end_time && contract.end_time < contract.start_time) refuse('结束时间不能早于开始时间')
@@ -94,7 +94,7 @@ const shown = [
 ]
 const told = ['number', 'contract_term', 'type', 'start_time', 'end_time']
 
-/** Everybody, with the contract of those who have one. */
+/** All employees, with their contract if they have one. */
 function people(call: Call) {
   const rows = call.all('admin_user').map(person => {
     const contract = contractOf(call, person.id)

@@ -101,13 +101,13 @@ const roster = defineType({
     type_count: ({ item }) => distinct(item, 'type_name'),
   },
   reads: {
-    /** Those who have left, too: their last days may have to be registered yet. */
+    /** Includes workers who have left, as their last days may still have to be registered. */
     item: call => {
       const { project_id, status, ...request } = call.body
       const lines = linesOn('labour_project_roster', 'roster_id', call)
       const workers = call.all('labour_roster').filter(({ id }) => lines.has(id))
       const page = call.page(workers, request, call.kinds.get('labour_roster'))
-      // What they have earned and got there: as much can be asked for.
+      // Add what they have earned and been paid on this project, as it limits what can be requested.
       const list = page.list.map((worker: Data) => {
         const found = withWages({ ...worker, roster_id: worker.id }, { project_id }, call)
         return { ...found, total_money: found.paid_money }

@@ -25,7 +25,7 @@ import { checkOpen, payable } from '../ledger'
 import { askableFor, ofWorker, statusOf, withWages } from '../wages'
 import { names, needOneLineEach, sites, team, worker } from './labourWork'
 
-/* The wages of labourers are applied for, and paid. */
+/* Requests for the wages of labourers, and their payments. */
 
 const paymentsOf = ({ id }: Data, call: Call) => call.all('labour_payment_pay', { payment_id: id })
 
@@ -66,7 +66,7 @@ const request = defineType({
     total_wage_money: ({ item }) => sum(item, 'apply_wage'),
     apply_money: ({ total_wage_money, lead_money }) =>
       amount(total_wage_money).plus(amount(lead_money)).toFixed(2),
-    // Suppliers pay, too; that moves no money of the company.
+    // Includes payments by suppliers, which don't move the company's money.
     paid_money: (request, call) => sum(paymentsOf(request, call), 'pay_money'),
     paid_lead_money: ({ paid_money }) => paid_money,
     paid_status: ({ paid_money, apply_money }) => statusOf(paid_money, apply_money),
@@ -75,7 +75,7 @@ const request = defineType({
     payer_name: ({ team_name, supplier_name }) => team_name || supplier_name,
   }),
   beforeSave: checkContract,
-  /** What one request asks for, the next can't. Wages are paid for the project that they were earned on. */
+  /** Wages can only be requested once, and on the project on which they were earned. */
   limits: (request, call) => {
     needOneLineEach('工人付款明细', request.item)
     if (!amount(request.apply_money).gt(0)) refuse('请填写工人付款或带班付款的金额')
@@ -124,13 +124,13 @@ const request = defineType({
 })
 
 const ofRequest = fieldsOf('labour_payment', 'payment_id')
-/** What a request asks for the worker of a line. */
+/** The wage that a request contains for the worker of a line. */
 const appliedFor = (request: Data | undefined, { roster_id }: Data) =>
   request?.item.find((line: Data) => String(line.roster_id) === String(roster_id))?.apply_wage
 
 const payment = defineType({
   marking: 'labour_payment_pay',
-  // Who sees a payment may correct it.
+  // Everyone who sees a payment may correct or delete it.
   right: { edit: '', del: '' },
   name: '劳务付款支付',
   api: '/labourservice/payment/pay',

@@ -21,13 +21,13 @@ import {
 } from '../define'
 import { ofWorker, periodOf, wages, wagesOf } from '../wages'
 
-/* What labourers do, registered line by line. */
+/* The work of labourers, registered line by line. */
 
 export const team = pick('team_id', '关联班组', 'labour_team')
 export const worker = pick('roster_id', '工人', 'labour_roster')
 export const names = { roster_id: 'worker_name' }
 
-/** The sites of the first company, with who supplies the team. */
+/** The sites of the first company by team. With `source` 2, a supplier provides the team. */
 export const sites = {
   钢筋一班: { project_id: '临江新城三期安置房', team_id: '钢筋一班', source: 1 },
   砌筑班组: {
@@ -39,7 +39,7 @@ export const sites = {
   木工二班: { project_id: '云溪区第二实验小学', team_id: '木工二班', source: 1 },
 }
 
-/** Every line is about another worker. */
+/** Refuses several lines for the same worker. */
 export function needOneLineEach(title: string, item: readonly Data[]) {
   const known = new Set()
   for (const { roster_id, worker_name } of item) {
@@ -73,7 +73,7 @@ const priced = (line: Data): Data => {
 }
 const isDayWork = ({ type }: Data) => Number(type) === 0
 
-/** A long shift counts for two working days, but no day for more than three. The same work is registered once. */
+/** Refuses the same work twice, and more than three working days per day: a long shift can count for two. */
 function needDays(register: Data, call: Call) {
   const [first, last] = periodOf(register)
   const isNamed = ({ start_time, end_time }: Data) => Boolean(start_time && end_time)

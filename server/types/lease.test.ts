@@ -41,7 +41,7 @@ const run = (register_item_id: number, run_num: number, month = '2026-03') =>
     ...{ filling_time: `${month}-28`, start_time: `${month}-01`, end_time: `${month}-28` },
   })
 
-test('each number of an entry is a machine of its own, until it leaves', async () => {
+test('each number in a registration is a separate machine, and can only be used again after it has left', async () => {
   const { data: late } = await submit('lease_register', entry('甲2'))
   await approved('lease_register', entry('甲1，甲2, 甲3'))
   expect(await trial.approve('lease_register', late.id)).toMatchObject({
@@ -61,7 +61,7 @@ test('each number of an entry is a machine of its own, until it leaves', async (
   expect(await device('甲2')).toMatchObject({ status: 1, total_run_num: 0 })
 })
 
-test('a run is settled once and paid once, whoever comes first', async () => {
+test('a run is settled once and paid once, even if two records are in approval', async () => {
   await approved('lease_register', entry('乙1'))
   const { id } = await device('乙1')
   await run(id, 3)
@@ -77,7 +77,7 @@ test('a run is settled once and paid once, whoever comes first', async () => {
   expect(await staff(`${lease}/in_out/run_del/${machine.run_list[0].id}`)).toMatchObject({
     msg: '已结算的运行量不能减少',
   })
-  // What will run until the end of the month can be settled already.
+  // A settlement can include runs up to the end of the month in advance.
   await approved('lease_clearing', share)
   expect(await device('乙1')).toMatchObject({ total_clearing_num: 4, not_clearing_num: -1 })
   expect(await trial.approve('lease_clearing', late.id)).toMatchObject({
@@ -92,7 +92,7 @@ test('a run is settled once and paid once, whoever comes first', async () => {
   })
 })
 
-test('subcontractors are paid without a contract, too, and what is settled can come to nothing', async () => {
+test('subcontractors can be paid without a contract, and a settlement can be 0', async () => {
   const claim = { theme: '零星进度款', filling_time: '2026-03-31', apply_money: '300', check_money: '0' }
   const none = { procurement_contract_id: '', supplier: 0 }
   const id = await approved('subletting_progress', { ...claim, ...none })
@@ -104,7 +104,7 @@ test('subcontractors are paid without a contract, too, and what is settled can c
   await approved('subletting_completion', done)
 })
 
-test('a claim tells what has been claimed, assessed and asked for under its contract', async () => {
+test('a claim shows what has been claimed, assessed and applied for under its contract', async () => {
   const claim = (apply_money: string, check_money: string) =>
     approved('subletting_progress', { theme: '进度款', filling_time: '2026-03-31', apply_money, check_money })
   const bill = await claim('300', '280')

@@ -30,7 +30,7 @@ const [school, housing, lessor] = ['云溪区第二实验小学', '临江新城�
 const contract = { ...ofContract, required: true } as const
 const searched = ['project_id', 'procurement_contract_id', supplier, 'firm_id', 'approve_status']
 
-/** Several machines of a kind stand in one line. */
+/** The numbers of the machines in a line: one line can hold several machines of a kind. */
 const numbersOf = ({ device_num }: Data) =>
   String(device_num ?? '')
     .split(/[,，]/)
@@ -58,7 +58,7 @@ const register = defineType({
       known.add(number)
     }
   },
-  /** From now on each machine is followed on its own. The first company's have been on site for a while. */
+  /** Adds a record for each machine. The seeds already have theirs, as these machines have been on site for a while. */
   approved: ({ id, item, firm_id, department_id, creator }, call) => {
     const known = call.all('lease_inOut', { register_id: id }).map(({ device_num }) => device_num)
     for (const device_num of item.flatMap(numbersOf))
@@ -72,7 +72,7 @@ const register = defineType({
     {
       project_id: school,
       procurement_contract_id: '塔吊租赁合同',
-      // Its machines find it by this name before the contract is known.
+      // The seeds of its machines refer to this name, and are read before the contract is known.
       contract_name: '塔吊租赁合同',
       createtime: `${day(-106)} 16:30:00`,
       item: [
@@ -103,7 +103,7 @@ const ofLine = (field: string) => (device: Data, call: Call) =>
     .find('lease_register', device.register_id)
     ?.item.find((line: Data) => numbersOf(line).includes(device.device_num))?.[field] ?? ''
 
-/** What approved settlements hold of a machine. */
+/** The lines about a machine in approved settlements. */
 const settledOf = ({ id }: Data, call: Call) =>
   call
     .cachedForCall('settled runs', () =>
@@ -111,16 +111,16 @@ const settledOf = ({ id }: Data, call: Call) =>
     )
     .filter(({ register_item_id }: Data) => String(register_item_id) === String(id))
 
-/** More than has run can be settled, but nothing twice. */
+/** Whether all runs of a machine are settled. Settlements can cover more than it has run so far. */
 const isSettled = ({ total_run_num, not_clearing_num }: Data) => total_run_num > 0 && not_clearing_num <= 0
 
-/** Quantities are exact. */
+/** An exact sum of quantities: `sum` is for money and rounds to two decimals. */
 const total = (lines: readonly Data[], field: string) =>
   lines.reduce((sum, line) => sum.plus(amount(line[field])), amount(0)).toNumber()
 const cost = ({ unit_price }: Data, quantity: unknown) =>
   amount(unit_price).times(amount(quantity)).toFixed(2)
 
-/** Keeps a machine as it is now, if its runs lie within its stay and those that are settled are still there. */
+/** Saves the changes to a machine, if its runs are within its stay and still cover what is settled. */
 function keep(call: Call, device: Data, changes: Data) {
   const { enter_time, exit_time, run_list, total_run_num, total_clearing_num } = { ...device, ...changes }
   if (exit_time && exit_time < enter_time) refuse('退场日期不能早于进场日期')
@@ -140,13 +140,13 @@ const runFields = [
   number('run_num', '运行量'),
   remark(),
 ]
-/** A run as it was entered. */
+/** Checks and returns the entered fields of a run. */
 function runOf(sent: Data) {
   for (const field of runFields) check(field, sent[field.name])
   if (sent.end_time && sent.start_time > sent.end_time) refuse('开始时间不能晚于结束时间')
   return Object.fromEntries(runFields.map(({ name }) => [name, sent[name] ?? '']))
 }
-/** The machine that one of its runs belongs to. */
+/** The machine to which the run with this id belongs. */
 const ranWith = (call: Call, id: unknown) =>
   call
     .all('lease_inOut')
@@ -251,7 +251,7 @@ const inOut = defineType({
   ].map(device => ({ ...device, register_id: '塔吊租赁合同' })),
 })
 
-/** What is known of a machine that is being settled. */
+/** The fields of a machine that its settlement shows. */
 const known = [
   ...['device_name', 'device_num', 'unit', 'unit_price'],
   ...['total_run_num', 'not_clearing_num', 'not_clearing_money'],
@@ -286,7 +286,7 @@ const clearing = defineType({
     ],
   },
   derived: {
-    /** As long as it is open, things are as they are; then as they were. */
+    /** Shows the machines' current figures until the settlement is approved, and then those of that moment. */
     item: ({ approve_status, item }, call) =>
       approve_status === 99 ? item : item.map((line: Data) => told(line, call)),
     total_clearing_money: ({ item }) => sum(item, 'clearing_money'),
@@ -348,7 +348,7 @@ const temporary = defineType({
   },
   derived: {
     total_clearing_money: ({ item }) => sum(item, 'clearing_money'),
-    /** Whoever pays them finds them among the settlements of leases. */
+    /** Their picker shows the same fields as that of lease settlements. */
     clearing_time: ({ filling_time }) => filling_time,
     contract_name: () => '',
   },

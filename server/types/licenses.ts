@@ -29,7 +29,7 @@ const isOver = (license: Data) => !isLong(license) && license.last_time !== '' &
 const isDue = (license: Data) =>
   !isLong(license) && license.last_time >= day() && license.last_time <= day(30)
 
-/** How many there are of each type. */
+/** The number of licenses of each type. */
 const count = (licenses: readonly Data[], call: Call) =>
   call.all('license_type').flatMap(({ id, name }) => {
     const count = licenses.filter(({ type_id }) => String(type_id) === String(id)).length

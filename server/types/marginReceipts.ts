@@ -21,7 +21,7 @@ import {
 } from '../define'
 import { at, move, movement } from './margins'
 
-/* Money that partners leave with the company as a deposit, and get back, or pay for a letter. */
+/* Deposits that partners leave with the company and get back, and fees that they pay for letters of guarantee. */
 
 const isReceived = ({ approve_status }: Data) => approve_status === 99
 const kind = (noun: string) =>
@@ -35,7 +35,7 @@ const arrival = [
   remark(),
   files(),
 ]
-/** A tender can have the id of a project. */
+/** `margin_type` tells whether `project_id` is a tender (1) or a project (2). Searches without it mean a project. */
 const filters: Declaration['filters'] = {
   project_id: ({ project_id, margin_type }, wanted, { body }) =>
     ids(wanted).includes(Number(project_id)) &&
@@ -52,7 +52,7 @@ const search = [
   dateRange('time', '到账日期'),
 ]
 
-/** What the first company was given, for a project. */
+/** Seed values of a deposit or fee that the first company received for a project. */
 const given = (days: number) => ({
   margin_type: 2,
   pay_type: '银行转账',
@@ -92,7 +92,7 @@ const deposit = defineType({
       const returned = call.all('margin_return', { join_margin: deposit.id, status: 1 })
       return amount(sum(returned, 'margin_money')).lt(deposit.margin_money) ? 1 : 2
     },
-    /** What nobody has applied to give back yet. */
+    /** The part for which no return has been approved yet. */
     left_money: ({ id, margin_money }, call) =>
       amount(margin_money)
         .minus(sum(call.all('margin_return', { join_margin: id, approve_status: 99 }), 'margin_money'))
@@ -204,19 +204,19 @@ const fee = defineType({
   range: 'pay_time',
   filters,
   derived: {
-    // It pays for one letter: that which it names, or the first that was approved with it.
+    // 2: used for a letter, either the one that it names or the first one that was approved with it.
     status: ({ id, join_margin }, call) =>
       join_margin || call.all('margin_letter', { join_margin: id, approve_status: 99 }).length ? 2 : 1,
   },
   limits: (fee, call) => {
     const { id, join_margin } = fee
     const letter = call.find('margin_letter', join_margin)
-    // A letter that isn't approved yet can still change.
+    // The project of a letter can still change until it is approved.
     needSameProject('保函', letter, fee)
     if (letter && call.all('margin_letter', { join_margin: id, approve_status: 99 }).length)
       refuse('该笔收取已抵用其他保函')
   },
-  // What arrives is the fee. The amount of the letter is noted for whoever chooses the receipt for one.
+  // Only the fee arrives. `margin_money` is the amount of the letter, to help users choose the right receipt.
   moves: ({ procedure_money, pay_time }) => ({ in: procedure_money, date: pay_time }),
   seeds: [
     {

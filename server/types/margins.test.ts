@@ -12,7 +12,7 @@ const first = async (path: string, search_field = {}) =>
   (await staff(`/${path}/list`, { search_field })).data.list[0]
 const project = await first('project/project', { approve_status: 99 })
 
-test('a deposit is paid once, when it is approved, and comes back once', async () => {
+test('a deposit is paid once, after its approval, and returned once', async () => {
   const [account, cost, income] = await Promise.all([
     first('finance/account'),
     first('basics/other_exp_subject_type'),
@@ -36,7 +36,7 @@ test('a deposit is paid once, when it is approved, and comes back once', async (
   expect(data.pay_list).toMatchObject([{ firm_account_name: account.name, outer_issuer_name: '李晓峰' }])
 })
 
-test('a deposit is given back up to what was left, whoever is approved first, and paid out once', async () => {
+test('returns can’t exceed what is left of a deposit, and each is paid once', async () => {
   const received = await first('finance/margin_receive', { status: 1, approve_status: 99 })
   const refund = (margin_money: string) =>
     staff('/finance/margin_return/add', {
@@ -69,7 +69,7 @@ test('a deposit is given back up to what was left, whoever is approved first, an
   })
 })
 
-test('a letter costs its fee, which is known before it is paid and comes back with it', async () => {
+test('only the fee of a letter is due, paid and returned', async () => {
   const [account, cost, income] = await Promise.all([
     first('finance/account'),
     first('basics/other_exp_subject_type'),
@@ -98,7 +98,7 @@ test('a letter costs its fee, which is known before it is paid and comes back wi
   expect(await moved()).toEqual(expect.arrayContaining(['-180.00', '180.00']))
 })
 
-test('a letter is paid with one receipt, which was approved and serves no other', async () => {
+test('a letter is paid with one approved receipt, which can’t be used for another', async () => {
   const [receipt] = (await staff('/finance/letter_receive/list', { approve_status: 99 })).data.list
   const [waiting] = (await staff('/finance/letter_receive/list', { approve_status: 1 })).data.list
   const apply = ({ id, margin_type, project_id }: Data) =>
@@ -119,7 +119,7 @@ test('a letter is paid with one receipt, which was approved and serves no other'
   expect((await apply(receipt)).msg).toBe('关联保函费收取已抵用')
 })
 
-test('a fee can arrive before its letter is approved, as long as that stays with its project', async () => {
+test('a fee can arrive before its letter is approved, unless the letter has moved to another project', async () => {
   const [, other] = (await staff('/project/project/list', { approve_status: 99 })).data.list
   const account = await first('finance/account')
   const letter = { margin_type: 2, project_id: project.id, margin_money: 1000, procedure_money: 2 }

@@ -21,7 +21,7 @@ import {
 } from '../define'
 import { needAccount, needReceipt } from '../ledger'
 
-/** What is noted when the money goes out, and when it comes back. */
+/** The fields that are recorded when the money is paid, and when it comes back. */
 export const movement = (subjects: string) => [
   pick('funds_type', '款项类型', subjects),
   pick('firm_account', '资金账户', 'firm_account'),
@@ -38,7 +38,7 @@ export const at = ({ firm_account, pay_time, funds_type, outer_issuer }: Data) =
 const noted = (days: number) => `${day(-days)} 10:10:00`
 const timeOf = (movements: unknown) => linesOf(movements)[0]?.pay_time ?? ''
 
-/** Notes in a `list` of the record that its money was moved. Each step is taken once, from the `status` before it. */
+/** Records in `list` that the money was moved. Refused unless the record has the `status` before this step. */
 export const move = (
   marking: string,
   name: string,
@@ -63,17 +63,17 @@ export const move = (
   },
 ]
 
-/** What was paid, and what of it has come back. */
+/** The movements for what was paid, and for what has come back. */
 const moved = (money: unknown, paid: readonly Data[], returned: readonly Data[]) => [
   ...paid.map(payment => ({ ...at(payment), out: money })),
   ...returned.map(payment => ({ ...at(payment), in: money })),
 ]
 
-/** What the first company's cashier noted. */
+/** Seed values of a movement that the first company's cashier recorded. */
 const notes = (step?: readonly [funds_type: string, pay_time: string]) =>
   step ? [{ funds_type: step[0], pay_time: step[1], firm_account: '工程款专户', outer_issuer: '孙浩' }] : []
 
-/** Money that the company puts up for a tender (1) or a project (2). It is paid once, and comes back once. */
+/** A type for deposits that the company pays for a tender (1) or a project (2). Each is paid and returned once. */
 function margin(
   marking: string,
   name: string,
@@ -222,7 +222,7 @@ const letter = margin(
       needSameProject('关联保函费收取', receipt, letter)
       needReceipt('关联保函费收取', receipt, receipt.status === 2)
     },
-    // A letter costs its fee; the money that it stands for is never moved.
+    // Only the fee of a letter is paid. The amount that it guarantees is never moved.
     moves: ({ procedure_money, pay_list, return_list }) => moved(procedure_money, pay_list, return_list),
   },
   [

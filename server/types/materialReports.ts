@@ -1,7 +1,7 @@
 import { type Call, type Data, defineCalls } from '../define'
 import { Stock, stockOf } from '../stock'
 
-/* The lines of all approved documents about materials, each with what its document says. */
+/* Reports on the lines of all approved documents about materials, each with the fields of its document. */
 
 const kinds = [
   'plan',
@@ -17,14 +17,14 @@ const kinds = [
   'initial',
 ]
 
-/** The stock with what is still in approval. */
+/** The stock, including documents that are still in approval. */
 const waitingOf = (call: Call) =>
   call.cachedForCall('stock with what waits', () => {
     const waiting = kinds.map(kind => [kind, call.all(`material_${kind}`, { approve_status: 1 })])
     return new Stock(call, Object.fromEntries(waiting))
   })
 
-/** What has become of a line since its document was approved. */
+/** By kind of document: the figures of a line that change after the document was approved. */
 const since: {
   readonly [kind: string]: (line: Data, document: Data, stock: Stock, call: Call) => Data
 } = {
@@ -51,7 +51,7 @@ const since: {
   check: (_, { creator_name }) => ({ check_man_name: creator_name }),
 }
 
-/** A line and its document as one row. Nothing is worked out for the many rows that only a search looks at. */
+/** A line and its document as one row. A proxy, so that a search only calculates the fields that it reads. */
 function searched(document: Data, line: Data): Data {
   const both: Data = { ...line, line, document }
   return new Proxy(document, {
@@ -81,7 +81,7 @@ const report = (kind: string) => (call: Call) => {
   }
 }
 
-/** Whoever sees the documents may read what they add up to: the page of the stock leads to it. */
+/** Users who see the documents can also open their report, as the stock page links to it. */
 const rightsOf = (kind: string) => [
   `statement/material/${kind}`,
   `sceneMan/material/${kind.replace(/_(\w)/, (_, letter) => letter.toUpperCase())}`,

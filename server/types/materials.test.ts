@@ -14,13 +14,13 @@ const school = await first('/project/project/list', { project_name: '云溪区�
 const bolts = await first('/basics/material/list', { name: '膨胀螺栓' })
 
 type Line = Data | readonly [material: number, line: Data]
-/** Submits a document about materials, and gives the answer. Its lines are about steel unless they say otherwise. */
+/** Submits a document about materials with one line, for steel by default. Returns the answer. */
 const submit = (kind: string, line: Line, more: Data = {}) => {
   const [material_id, values] = Array.isArray(line) ? line : [steel, line]
   const document = { project_id: project, ...more, item: [{ material_id, ...values }], approve_status: 1 }
   return staff(`/project/material/${kind}/add`, document)
 }
-/** Has a document approved by everybody whose turn it is, and gives what the last of them reads. */
+/** Approves a document as each approver in turn, and returns the last answer. */
 const approve = (kind: string, id: number) => trial.approve(`material_${kind}`, id)
 async function approved(kind: string, line: Line, more?: Data): Promise<number> {
   const { data, msg } = await submit(kind, line, more)
@@ -50,7 +50,7 @@ test('what is planned, requested and in stock follows from approved documents', 
   expect(list.every((line: Data) => line.plan_count !== 1000)).toBe(true)
 })
 
-test('the stock of a project is narrowed by what is there, and tells what a requisition asks for', async () => {
+test('the stock of a project can be filtered by availability, and shows what a requisition still needs', async () => {
   const names = async (filter: object) =>
     (await staff('/project/material/stock', { project_id: project, ...filter })).data.list.map(
       (row: Data) => row.name,
@@ -67,8 +67,8 @@ test('the stock of a project is narrowed by what is there, and tells what a requ
   )
 })
 
-test('a company and a category stand for all below them', async () => {
-  // A subsidiary has planned it.
+test('filters by company and category include everything below them', async () => {
+  // The plan belongs to a subsidiary.
   const plan = await first('/project/material/plan/list', { plan_theme: '滨河路路基材料计划' })
   await approve('plan', plan)
   const { project_id } = await look('plan', plan)
@@ -138,7 +138,7 @@ test('enquiries are compared line by line, also where a supplier offers a materi
   ])
 })
 
-test('a document that would take more than there is says of what', async () => {
+test('a document that exceeds the stock is refused with the name of the material', async () => {
   const tiles = await first('/basics/material/list', { name: '盘螺' })
   const add = (kind: string, line: Data, more?: Data) => submit(kind, [tiles, line], more)
   const put_id = await approved('put', [tiles, { put_count: 10 }])
@@ -162,18 +162,18 @@ test('a document that would take more than there is says of what', async () => {
     '0 第1行的数量必须大于0',
   ])
 
-  // Both fit as long as neither is approved.
+  // Both are within the stock as long as neither is approved.
   const [one, other] = [await add('out', { out_count: 4 }), await add('out', { out_count: 4 })]
   expect(await approve('out', one.data.id)).toMatchObject({ code: 200 })
   expect(await approve('out', other.data.id)).toMatchObject({ code: 0, msg: '盘螺库存不足，还差2吨' })
   expect(await look('out', other.data.id)).toMatchObject({ approve_status: 1 })
 })
 
-test('a line that the chosen document does not name counts for the project', async () => {
+test('a line with a material that the chosen document lacks counts for the whole project', async () => {
   const gravel = await first('/basics/material/list', { name: '碎石' })
   const at = { project_id: school }
   await approved('buy', [gravel, { buy_count: 9 }], at)
-  // Goods may come before their order is approved.
+  // Materials can arrive before their order is approved.
   const buy_id = (await submit('buy', [bolts, { buy_count: 5 }], at)).data.id
   const put = async (material: number) => {
     const id = await approved('put', [material, { put_count: 4 }], { ...at, buy_id })
@@ -190,7 +190,7 @@ test('a line that the chosen document does not name counts for the project', asy
   await approved('refund_goods', [gravel, { refund_goods_count: 1 }], { ...at, put_id: ordered.id })
 })
 
-test('a stocktaking corrects the stock that was counted, whatever moves before it is saved and approved', async () => {
+test('a stocktaking corrects the counted stock, even if materials move before it is saved and approved', async () => {
   const sand = await first('/basics/material/list', { name: '中砂' })
   const held = async () => {
     const { list } = (await staff('/project/material/stock', { material_detail: '中砂' })).data
@@ -199,7 +199,7 @@ test('a stocktaking corrects the stock that was counted, whatever moves before i
   await approved('initial', [sand, { initial_count: 10 }])
   await approved('out', [sand, { out_count: 2 }])
   const { data } = await submit('check', [sand, { before_stock_count: 10, later_stock_count: 8 }])
-  // What was picked but never counted is left as it is.
+  // Lines that were chosen but not counted change nothing.
   await approved('check', [sand, { later_stock_count: 0, check_count: 0 }])
   const begun = await submit('check', [sand, { before_stock_count: 8, later_stock_count: 0, check_count: 0 }])
   await approved('out', [sand, { out_count: 1 }])
@@ -215,7 +215,7 @@ test.each([
   [[1, 1], { standard_num: 2, not_standard_num: 0, inspect_status: 1 }],
   [['0', 1, 0], { standard_num: 1, not_standard_num: 2, inspect_status: 2 }],
   [[], { standard_num: 0, not_standard_num: 0, inspect_status: 1 }],
-])('an inspection with the results %j knows what failed', async (results, expected) => {
+])('an inspection with the results %j counts what failed', async (results, expected) => {
   const item = results.map(inspect_result => ({ id: '', check_name: '检查', inspect_result }))
   const { id } = (await staff('/project/safety/inspect/add', { item, inspect_status: 3 })).data
   expect((await staff(`/project/safety/inspect/look/${id}`)).data).toMatchObject(expected)

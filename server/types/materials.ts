@@ -59,7 +59,7 @@ const material = defineType({
   search: ['name', 'type_id', 'number', 'spec', 'brand'],
   state: { status: 1 },
   filters: { project_id: () => true },
-  /** Who chooses materials for a project sees what it has of each. */
+  /** The project's figures for a material. The picker shows them when materials are chosen for a project. */
   derived: {
     ...Object.fromEntries(
       told.map(name => [
@@ -71,13 +71,13 @@ const material = defineType({
         },
       ]),
     ),
-    // Only the lines of a requisition have it.
+    // Only lines of a requisition have this figure.
     residue_buy_count: () => '',
   },
   seeds: library,
 })
 
-/** Whoever fills in a document about materials has to know what is there. */
+/** The stock is open to users of all these pages, as they need it to fill in their documents. */
 const pages = ['stock', 'brauch', 'buy', 'put', 'out', 'refundStock', 'refundGoods', 'check', 'allot']
 const rights = pages.map(page => `sceneMan/material/${page}`)
 

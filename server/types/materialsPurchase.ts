@@ -59,7 +59,7 @@ const brauch = materialDocument('brauch', '需用申请', {
     const { total_plan, total_brauch, total_stock_count } = totals(stock.of(project_id, material_id))
     return { total_plan, history_brauch_count: total_brauch, total_stock_count }
   },
-  // Who moves materials here from another project has to know what that one has.
+  // Transfers from another project need to know the stock there.
   offers: ({ material_id }, { id }, stock, { out_project_id }) => ({
     residue_buy_count: stock.toBuy(id, material_id).toNumber(),
     ...(out_project_id && { total_stock_count: stock.of(out_project_id, material_id).stock_count }),
@@ -105,7 +105,7 @@ const enquiry = materialDocument('enquiry', '采购询价', {
       : '',
   }),
   reads: {
-    /** The prices of several suppliers: a list for each, in which the same place means the same material. */
+    /** The prices of several suppliers: a list for each, with the same material at the same index. */
     contrast: call => {
       const enquiries = ids(call.body.ids).map(id => call.record('material_enquiry', id))
       const materials = new Set(enquiries.flatMap(({ item }) => item.map((line: Data) => line.material_id)))

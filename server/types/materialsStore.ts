@@ -162,7 +162,7 @@ const check = materialDocument('check', '材料盘点', {
     check_result: ({ check_prof, check_loss }) =>
       [check_prof && 2, check_loss && 3].filter(Boolean).join(',') || 1,
   },
-  /** What was counted is compared with the stock that the form showed, all else with that of now. */
+  /** Counted lines are compared with the stock that the form showed, other lines with the current stock. */
   figures: (line, { project_id }, stock) =>
     isCounted(line) ? {} : { before_stock_count: stock.of(project_id, line.material_id).stock_count },
   beforeSave: (check, call) => {

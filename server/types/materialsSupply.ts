@@ -5,7 +5,7 @@ import { type Stock, stockOf } from '../stock'
 const steel = '北川钢材贸易有限公司'
 const site = '临江新城三期安置房'
 
-/** What came with a receipt and was not sent back. */
+/** The quantity that came with a receipt and wasn't returned. */
 const kept = (stock: Stock, id: unknown, material: unknown) =>
   stock.counted('put', 'id', id, material).minus(stock.counted('refund_goods', 'put_id', id, material))
 
@@ -28,7 +28,7 @@ const put = materialDocument('put', '入库单', {
         return kept(stock, id, material_id).minus(stock.counted('clearing', 'put_id', id, material_id))
       }),
   },
-  /** The figures of the order. For materials that it doesn't name, all that the project has ordered and received. */
+  /** What was ordered and received: with the order, or in the whole project if the order lacks the material. */
   figures: ({ material_id }, { project_id, buy_id }, stock) => {
     const { buy_count, put_count } = stock.of(project_id, material_id)
     const ordered = stock.within('buy', buy_id, material_id)
@@ -153,7 +153,7 @@ const clearing = materialDocument('clearing', '材料结算', {
   dated: '结算日期',
   search: ['supplier', select('clearing_status', '结算状态', ['未结算', '未完成', '已完成'])],
   derived: {
-    /** How much of it has been paid: nothing, a part, or all. */
+    /** 0: nothing is paid, 1: a part, 2: everything. */
     clearing_status: (clearing, call) => {
       const paid = amount(sum(paymentsOf(clearing, call), 'paid_money'))
       return Number(paid.gt(0)) + Number(paid.gt(0) && paid.gte(amount(clearing.total_clearing_money)))

@@ -17,7 +17,7 @@ const notice = (values: Data) => ({
   is_publish: 1,
   ...values,
 })
-/** What somebody finds of a notice on the home tab, in the list, on its page and among the messages. */
+/** Whether a user finds a notice on the home tab, in the list, on its page and among the messages. */
 async function found(account: string, id: number) {
   const call = await trial.as(account)
   const holds = (rows: Data[], key: string) => rows.some(row => row[key] === id)
@@ -31,7 +31,7 @@ async function found(account: string, id: number) {
 const all = { home: true, list: true, message: true, page: true }
 const nothing = { home: false, list: false, message: false, page: false }
 
-test('a notice reaches those it addresses, once it is published and its time has come', async () => {
+test('a notice reaches its readers once it is published and its time has come', async () => {
   const admin = await trial.as('admin')
   const [staff, manager, director] = await Promise.all(['staff', 'manager', 'director'].map(trial.as))
   const { department_id } = (await admin(`/admin/user/look/${staff?.id}`)).data
@@ -52,7 +52,7 @@ test('a notice reaches those it addresses, once it is published and its time has
   expect(await admin('/oawork/inform/add', notice({ notice_type: 3 }))).toMatchObject({ code: 0 })
 })
 
-test('a draft is published later, by nobody but its author, and tells its readers once', async () => {
+test('only its author can publish a draft, and its readers are notified once', async () => {
   const [admin, staff] = await Promise.all([trial.as('admin'), trial.as('staff')])
   const { id } = (await admin('/oawork/inform/add', notice({ is_publish: 0 }))).data
   const publish = (call: typeof admin, values: Data = {}) =>
@@ -69,7 +69,7 @@ test('a draft is published later, by nobody but its author, and tells its reader
   })
 })
 
-test('a notice with a time tells its readers once, when that has come, also after the server was started again', async () => {
+test('a notice with a time notifies its readers once at that time, even after a restart of the server', async () => {
   const [admin, staff] = await Promise.all([trial.as('admin'), trial.as('staff')])
   const timed = notice({ notice_mode: 1, notice_time: `${day(1)} 09:00:00` })
   const { id } = (await admin('/oawork/inform/add', timed)).data

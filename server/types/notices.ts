@@ -18,12 +18,12 @@ const own = (notice: Data, call: Call) => notice.creator === call.session.user
 
 const isPublished = (notice: Data) => String(notice.is_publish) === '1'
 const isForAll = (notice: Data) => String(notice.notice_type) === '1'
-/** It addresses everybody, or companies, departments or colleagues. */
+/** Whether a notice is for this user. It can be for everyone, or for companies, departments or colleagues. */
 function addresses(notice: Data, user: Data) {
   const member = { 2: user.firm_id, 3: user.department_id, 4: user.id }[String(notice.notice_type)]
   return isForAll(notice) || ids(notice.notice_object).includes(Number(member))
 }
-/** A notice with a time waits for it. */
+/** Whether readers can see the notice. One with a `notice_time` is hidden until then. */
 const isOut = (notice: Data, now: string) => isPublished(notice) && (notice.notice_time ?? '') <= now
 const reaches = (notice: Data, user: Data, now: string) => isOut(notice, now) && addresses(notice, user)
 
@@ -36,7 +36,7 @@ const tell = (notice: Data, call: Call, isReader: (user: Data) => unknown) => {
   )
 }
 
-/** Publishes the notices whose time has come since somebody asked last: from then on they are among the newest. */
+/** Notifies the readers of notices whose time has come since the last call. These then count as new. */
 export function tellDue(call: Call) {
   for (const notice of call.all('inform_notice'))
     if (notice.createtime < notice.notice_time && isOut(notice, call.now)) {
@@ -77,7 +77,7 @@ export default defineType({
     if (isPublished(notice) && Number(notice.notice_mode) && !notice.notice_time) refuse('请选择通知时间')
   },
   afterSave: (notice, call, before) => {
-    // A draft counts from the day on which it is published.
+    // A draft is dated to the moment when it is published.
     if (before && isPublished(notice) && !isPublished(before)) call.change(notice, { createtime: call.now })
     tell(
       notice,

@@ -12,7 +12,7 @@ const keeper = await trial.as('13800010008')
 const found = async (call: typeof admin, path: string, body: object = {}): Promise<Data[]> =>
   (await call(path, body)).data.list
 
-test('what the archive knows of somebody is read by him and by those who keep it', async () => {
+test('personal data in the archive can only be read by the person and by users who manage the archive', async () => {
   const own = { id_number: expect.stringMatching(/^3205/), bank_account: expect.stringMatching(/^6217/) }
   const hidden = { id_number: '', bank_account: '', urgent_phone: '', attachment_list: [] }
   const people = await found(builder, '/admin/user/list')
@@ -21,7 +21,7 @@ test('what the archive knows of somebody is read by him and by those who keep it
     expect(person, person.username).toMatchObject(person.id === builder.id ? own : hidden)
   expect((await builder(`/admin/user/look/${staff.id}`)).data).toMatchObject(hidden)
   expect((await keeper(`/admin/user/look/${staff.id}`)).data).toMatchObject(own)
-  // Nor does a search tell.
+  // A search doesn't reveal them either.
   expect(await found(builder, '/admin/user/list', { id_number: '3205' })).toHaveLength(1)
 
   expect(await builder('/admin/sign/list', {})).toMatchObject({ code: 0 })
@@ -48,7 +48,7 @@ test('a person has one labour contract, which is renewed', async () => {
   })
 })
 
-test('what is approved is sealed once, and comes back once', async () => {
+test('an approved document is sealed once and returned once', async () => {
   const application = async (matter: string) => {
     const [{ id } = {}] = await found(admin, '/oawork/seal_apply/list', { search_field: { matter } })
     return (await admin(`/oawork/seal_apply/look/${id}`)).data
@@ -78,7 +78,7 @@ test('what is approved is sealed once, and comes back once', async () => {
   expect(await giveBack('主体结构验收记录')).toMatchObject({ msg: '“主体结构验收记录”无需返还' })
 })
 
-test('an application asks for seals that can be used, and tells nothing of the sealing', async () => {
+test('an application can only ask for active seals, and can’t register the sealing itself', async () => {
   const [seal] = await found(admin, '/oawork/seal/list', { search_field: { seal_name: '市政公司公章' } })
   const file = {
     datum_name: '投标函',
@@ -105,7 +105,7 @@ test('an application asks for seals that can be used, and tells nothing of the s
   expect(await apply([file])).toMatchObject({ msg: '市政公司公章已禁用' })
 })
 
-test('recruiting gets on after the approval', async () => {
+test('the state of a recruitment can be changed after its approval', async () => {
   const requests = await found(admin, '/oawork/recruit/list', { search_field: {} })
   const change = (approved: number, status: unknown) => {
     const id = requests.find(({ approve_status }) => approve_status === approved)?.id

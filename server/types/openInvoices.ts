@@ -27,24 +27,24 @@ import {
 import { needContract } from '../ledger'
 import { owners } from './partners'
 
-/* Invoices that owners get: requested, and registered once they are issued. */
+/* Invoices to project owners: they are requested, and registered once they are issued. */
 
 const right = 'financeManagement/invoice/open'
 
-/** An invoice at 9 %, as it is registered. */
+/** A registered invoice with 9 % tax. */
 function invoice(invoice_number: string, total_money: string) {
   const tax = amount(total_money).times(9).div(109).toDecimalPlaces(2)
   const money = amount(total_money).minus(tax).toFixed(2)
   return { invoice_number, total_money, tax_rate: '9', tax_money: tax.toFixed(2), money, remark: '' }
 }
 
-/** What an invoice says of whom it goes to. */
+/** The details of the recipient on an invoice. */
 function titleOf(name: unknown) {
   const { tax_num, bank_name, bank_account, address, phone } = owners.find(owner => owner.name === name) ?? {}
   return { invoice_title: name, taxpayer_number: tax_num, bank: bank_name, bank_account, address, phone }
 }
 
-/** An invoice among the lines of what was issued or received. Credit notes are below 0. */
+/** The fields of an invoice in the lines of issued and received invoices. Credit notes are below 0. */
 export const invoiceFields = [
   money('total_money', '价税合计', { signed: true }),
   input('tax_rate', '税率'),
@@ -63,7 +63,7 @@ function register(call: Call) {
   call.change(request, { principal, invoice_time, issue_attachment_id, invoice_item, status: 1 })
 }
 
-/** No picture is really read here: whatever it shows, an example is found on it. */
+/** Returns an example, whatever the picture shows: pictures aren't really read here. */
 function identify({ database, id }: Call) {
   if (!database.get('SELECT id FROM files WHERE id = ?', id)) refuse('发票图片不存在')
   return {
@@ -127,7 +127,7 @@ export default defineType({
     no_open_invoice_money: ({ contract_money, open_invoice_money }) =>
       amount(contract_money).minus(amount(open_invoice_money)).toFixed(2),
     title: request => `${request.invoice_title_name}_${request.invoice_money}`,
-    /** What was really issued for it. */
+    /** The sum of the invoices that were issued for the request. */
     issued_money: ({ invoice_item }) => sum(invoice_item, 'total_money'),
   },
   beforeSave: (values, call) => needContract(call, 'construction_contract', values),

@@ -14,7 +14,7 @@ import {
   select,
 } from '../define'
 
-/** Only for the person and for those who keep the archive. */
+/** Fields that only the person and the users who manage the staff archive can read. */
 const personal = [
   'id_number',
   'native_place',
@@ -90,7 +90,7 @@ type Person = [
 
 const applying = (...modules: string[]) => modules.flatMap(module => [`${module}/add`, `${module}/edit`])
 
-/** Whatever somebody works with, he applies for these, and sees his own. */
+/** The rights of all employees: to apply for these, and to see their own applications. */
 const everybody = applying(
   'personnel/attendance',
   'personnel/seal/sealApply',
@@ -102,7 +102,7 @@ const everybody = applying(
   'financeManagement/imprest/imprestRefund',
 )
 
-/** What the people of a department work with. */
+/** The rights of departments. */
 const site = ['projectManagement', 'contract', 'sceneMan', 'labourService', 'progress']
 const money = ['financeManagement', 'tender/tenderMoney', 'basicInformation/finance', 'statement']
 const tendering = [
@@ -112,7 +112,7 @@ const tendering = [
   'personnelCertificate/certificateManagement',
   'financeManagement/bidMoney',
 ]
-/** All modules, but nothing of what only concerns the colleagues: their pay, their papers, and their accounts. */
+/** The rights to all modules, except to the salaries, papers and accounts of colleagues. */
 const clerk = [
   ...site,
   ...['tender', 'enterpriseLicense', 'basicInformation', 'statement'],

@@ -21,11 +21,11 @@ import {
 } from '../define'
 import { needContract } from '../ledger'
 
-/** A certificate for business outside the company's own tax district. */
+/* Certificates for business outside the company's own tax district. */
 const right = 'financeManagement/invoice/outer'
 const status = select('status', '状态', ['未开具', '待核销', '已核销'])
 
-/** The record, if its next step is the one after `status`. */
+/** The approved certificate that the call names. Refused with `refusal` if it has another `status`. */
 function approved(call: Call, status: number, refusal: string) {
   const certificate = call.record('outer_business', call.body.id)
   if (certificate.approve_status !== 99) refuse('外经证尚未审批通过')

@@ -2,7 +2,7 @@ import { defineType, files, fixed, input, partner, pick, radio, refuse, remark, 
 
 const kinds: { readonly [type: string]: string } = { 1: '联营单位', 2: '建设单位', 3: '供应商' }
 
-/** Those whom the company builds for, with what their invoices say of them. */
+/** The project owners, with the details that invoices to them contain. */
 export const owners = [
   ['临江新城投资开发有限公司', '国有企业', '沈国强', '临江市新城大道1号'],
   ['云溪区教育局', '政府机关', '马文静', '临江市云溪区学府路2号'],
@@ -25,7 +25,7 @@ export default defineType({
   marking: partner,
   name: '往来单位',
   api: '/basics/btype',
-  // Everybody sees projects, and these lead to their partners.
+  // Everyone sees projects, and these link to their partners.
   readers: [''],
   form: [
     input('name', '单位名称', { required: true }),

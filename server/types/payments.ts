@@ -26,7 +26,7 @@ const applicationOf = (payment: Data, call: Call) =>
 
 const payStatus = select('pay_status', '支付状态', ['未完成支付', '已完成支付'])
 
-/** As forms name an application. */
+/** The title that forms give to an application. */
 const titleOf = (what: unknown, money: unknown) => `${what}_${Number(money).toFixed(2)}_李晓峰`
 
 const everyday = defineType({
@@ -62,7 +62,7 @@ const everyday = defineType({
   })),
 })
 
-/** For which project, whom and what is paid under a contract. */
+/** The project, payee and subject of the payments under each contract. */
 const contracts: { readonly [name: string]: readonly [project: string, payee: string, subject: string] } = {
   商品混凝土采购合同: ['临江新城三期安置房', '鼎石混凝土有限公司', '混凝土款'],
   桩基工程分包合同: ['临江新城三期安置房', '磐石基础工程有限公司', '桩基工程款'],
@@ -74,7 +74,7 @@ const contracts: { readonly [name: string]: readonly [project: string, payee: st
   雨水管网分包合同: ['滨河路道路提升改造', '畅流管道工程有限公司', '管网工程款'],
   护坡混凝土采购合同: ['云溪河防洪堤加固', '鼎石混凝土有限公司', '混凝土款'],
 }
-/** What was applied for, how much of it was paid so many days ago, and the bill that it settles. */
+/** Contract, amount applied for, amount paid, days since the payment, and the bill that it settles. */
 const projectPays = [
   ['商品混凝土采购合同', 3780000, 1890000, 160],
   ['桩基工程分包合同', 8640000, 8640000, 142, '桩基工程进度款'],
@@ -88,7 +88,7 @@ const projectPays = [
   ['塔吊租赁合同', 192000, 96000, 40],
   ['小学主体钢材采购合同', 2450000, 2450000, 28],
   ['主体劳务分包合同', 2100000, 1000000.5, 0, '主体劳务首期进度款'],
-  // Refused, and in approval.
+  // One refused, one in approval.
   ['小学主体钢材采购合同', 1150000, 0, 5, '', -1],
   ['护坡混凝土采购合同', 860000, 0, 2, '', 1],
 ].map(([contract_id, pay_money, paid, days, bill, approve_status]) => {
@@ -111,7 +111,7 @@ const rent = {
   firm_account: '集团基本户',
 }
 
-/** What an application may settle, in the order of the codes of its kinds, and the field that says how much is due. */
+/** The types of bills that an application can settle, in the order of `source_bills_type`: type → amount due. */
 const bills = {
   subletting_progress: 'apply_money',
   subletting_labour: 'register_money',

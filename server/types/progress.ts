@@ -24,7 +24,7 @@ function checkPeriod(start: string, end: string) {
   if (start && end && end < start) refuse('结束时间不能早于开始时间')
 }
 
-/** How far these tasks are together, each by its length. */
+/** The progress of several tasks in percent, weighted by their duration. */
 function progressOf(tasks: readonly Data[]) {
   const length = (task: Data) => Number(task.duration) || 1
   const total = tasks.reduce((sum, task) => sum + length(task), 0)
@@ -35,7 +35,7 @@ function progressOf(tasks: readonly Data[]) {
 const plan = defineType({
   marking: 'progress_total',
   name: '总进度计划',
-  // The picker asks for the second.
+  // The picker calls the second path.
   api: ['/project/progress/total', '/project/progress_total'],
   approval: true,
   title: 'progress_name',
@@ -56,14 +56,14 @@ const plan = defineType({
       ),
   },
   filters: {
-    /** The plans with a task for the user. */
+    /** Only plans with a task for the user. */
     mine: ({ id }, _, call) =>
       call.all('progress_son', { progress_id: id, principal: call.session.user }).length,
   },
   beforeSave: (plan, call) => {
     plan.progress_name = `${call.names('project_list', plan.project_id)}总进度计划`
   },
-  /** Forms offer the projects without one, but several can be open for the same. */
+  /** Forms only offer projects without one, but two drafts for the same project can both be submitted. */
   limits: ({ project_id, plan_start_time, plan_end_time }, call) => {
     checkPeriod(plan_start_time, plan_end_time)
     const [known] = call.all('progress_total', { project_id, approve_status: 99 })
@@ -88,19 +88,19 @@ const plan = defineType({
   })),
 })
 
-/** What was reported of a task, the newest last. */
+/** The approved reports on a task, the newest last. */
 const reports = ({ id }: Data, call: Call) =>
   call.all('progress_write', { proress_son_id: id, approve_status: 99 })
 const ofPlan = fieldsOf('progress_total', 'progress_id')
 const below = ({ id }: Data, call: Call) => call.all('progress_son', { pid: id, approve_status: 99 })
-/** What was reported of a task itself. A later report need not repeat its end. */
+/** The progress and end that were reported on the task itself. Later reports can leave out the end. */
 function reported(task: Data, call: Call) {
   const known = reports(task, call)
   const progress = Number(known.at(-1)?.this_progress ?? 0)
   const end = known.findLast(({ end_time }) => end_time)?.end_time ?? ''
   return { progress, act_end_time: progress < 100 ? '' : end }
 }
-/** The tasks below one. What was reported before it had any counts for those that nobody has reported on yet. */
+/** The subtasks of a task. Those without reports take over what was reported before the task was split. */
 const partsOf = (task: Data, call: Call) =>
   below(task, call).map(part => (part.act_start_time ? part : { ...part, ...reported(task, call) }))
 const firstDay = (days: string[]) => days.filter(Boolean).toSorted()[0] ?? ''
@@ -110,9 +110,9 @@ const filters: Declaration['filters'] = {
   end_time: (task, to) => task.start_time <= to,
   act_start_time: (task, from) => task.act_start_time && (task.act_end_time || day(0)) >= from,
   act_end_time: (task, to) => task.act_start_time && task.act_start_time <= to,
-  // Comes with the ids of the people, which decide.
+  // Sent in addition to the ids of these people, which do the filtering.
   principal_name: () => true,
-  /** 1: the tasks that can be reported on. */
+  /** 1: only tasks that can be reported on. */
   search_type: (task, type) => type !== '1' || task.approve_status === 99,
 }
 
@@ -153,7 +153,7 @@ const task = defineType({
   derived: {
     project_id: ofPlan('project_id'),
     project_name: ofPlan('project_name'),
-    // A task with others below it is what those are together.
+    // The progress of a task with subtasks follows from these.
     progress: (task, call) => {
       const parts = partsOf(task, call)
       return parts.length ? progressOf(parts) : reported(task, call).progress
@@ -185,7 +185,7 @@ const task = defineType({
   seeds: [
     phase('临江市人民医院门诊楼装修', '门诊楼装修', -365, -186, '袁磊'),
     phase('滨河路道路提升改造', '雨水管网', -235, -131, '程晓东'),
-    // It has come to a stop here.
+    // Work on this project has stopped here.
     phase('滨河路道路提升改造', '路基路面', -130, 94, '欧阳振华'),
     phase('临江新城三期安置房', '基础施工', -180, -121, '罗军', [
       ['桩基工程', -180, -151, '罗军'],
@@ -224,7 +224,7 @@ const report = defineType({
   derived: {
     task_name: fieldsOf('progress_son', 'proress_son_id')('task_name'),
     build_days: ({ duration }) => duration,
-    /** What was reported of the task before. */
+    /** The progress in the previous report on the task. */
     org_progress: ({ id, proress_son_id }, call) =>
       reports({ id: proress_son_id }, call)
         .filter(report => report.id < id)

@@ -13,7 +13,7 @@ import { type BillType, bills, entries, type Trade, trade, written } from '../le
 
 /* The sums and the money flow on the board of a project. */
 
-/** An answer about the money of the project that is asked for. */
+/** A call about the money of the project that the request names. */
 const money = (answer: (project: Data, call: Call) => unknown): Guarded => [
   ['projectManagement/projectList', 'financeManagement/board'],
   call => answer(call.record('project_list', call.body.project_id ?? (call.body.id || call.id)), call),
@@ -22,7 +22,7 @@ const money = (answer: (project: Data, call: Call) => unknown): Guarded => [
 const effective = (call: Call, marking: string, { id }: Data) =>
   call.all(marking, { project_id: id, approve_status: 99 })
 
-/** What no account has seen: taken off by the owner, held back until he releases it, or moved long ago. */
+/** Money that moved through no account: deducted or retained by the owner, or from before the system was used. */
 const noted = (call: Call, marking: string, project: Data, left = ({ money }: Data) => money) =>
   effective(call, marking, project).map(record => ({
     ...record,
@@ -32,13 +32,13 @@ const noted = (call: Call, marking: string, project: Data, left = ({ money }: Da
     marking_path: { app_path: 'workFinance/pages/projectBoard/index' },
     bills_id: record.id,
   }))
-/** What a project has received or paid under the subjects of its own money: a deposit is none of it. */
+/** What a project has received or paid under these subjects. Deposits have other subjects, so they don't count. */
 const own = (call: Call, subjects: string, { id }: Data) =>
   entries(call, 'project', id).filter(({ group }) => group === subjects)
 const moved = (call: Call, subjects: string, project: Data, way: 1 | -1) =>
   own(call, subjects, project).map(entry => trade(entry, way))
 
-/** The money flow of a project, by the dictionary of its subjects. Lists ask for them by their place, from 1. */
+/** The money flow of a project, by dictionary of subjects. Lists send the position of the dictionary, from 1. */
 const flows: { readonly [subjects: string]: (project: Data, call: Call) => Data[] } = {
   pro_inc_subject_type: (project, call) => [
     ...moved(call, 'pro_inc_subject_type', project, 1),
@@ -55,7 +55,7 @@ const flows: { readonly [subjects: string]: (project: Data, call: Call) => Data[
     ),
 }
 
-/** Without a type everything is listed. A subject stands for those below it, too. */
+/** Lists everything if there is no `type`. A subject includes those below it. */
 function waterList(project: Data, call: Call) {
   const { project_id, type, type_name, firm_account_name, timeType, ...request } = call.body
   const subjects = Object.keys(flows)[Number(type) - 1]
@@ -80,7 +80,7 @@ export const totals = (project: Data, call: Call) =>
     Object.entries(flows).map(([subjects, flow]) => [subjects, sum(flow(project, call), 'trade_money')]),
   )
 
-/** What the contracts of a project are worth, and what was moved and invoiced under them and without one. */
+/** The value of a project's contracts, and what was moved and invoiced with and without a contract. */
 function figures(project: Data, call: Call) {
   const worth = (marking: string) => sum(effective(call, marking, project), 'contract_money_alter')
   const split = (total: unknown, rows: readonly Data[], field: string) => {
@@ -117,14 +117,14 @@ function figures(project: Data, call: Call) {
   }
 }
 
-/** The kinds of bills, in the order of their codes. Without a kind all invoices are listed. */
+/** The kinds of bills, in the order of `bills_type`. Without a kind, all invoices are listed. */
 const kinds: readonly BillType[] = ['open_invoice', 'receive_invoice', 'outer_business']
 const billsOf = (call: Call, marking: BillType, { id }: Data) =>
   bills(call, marking, { project_id: id }).map(({ record, money }) => ({
     ...record,
     marking,
     invoice_money: money,
-    // A certificate has types of its own.
+    // Certificates have other types than invoices.
     invoice_type: marking === 'outer_business' ? '' : record.invoice_type,
   }))
 
@@ -141,7 +141,7 @@ function invoices(project: Data, call: Call) {
   }
 }
 
-/** How far a project is paid, and how far it is built, in percent. */
+/** How much of a project is paid, and how much is built, in percent. */
 export const rates = {
   returned_rate(project: Data, call: Call) {
     const worth = amount(sum(effective(call, 'construction_contract', project), 'contract_money_alter'))
@@ -164,7 +164,7 @@ export default defineCalls({
     ),
   ),
   '/project/project/statis/invoice/list': money(invoices),
-  // The record itself says who sees it.
+  // The type of the record determines who can see it.
   '/finance/funds_deploy/look': [
     '',
     call => {
@@ -175,7 +175,7 @@ export default defineCalls({
   ],
 })
 
-/** Who answers for a project besides the company: its owner, its partner, and those who supply it. */
+/** The other parties that are responsible for a project: its owner, its partner and its suppliers. */
 export function responsible(project: Data, call: Call) {
   const suppliers = effective(call, 'procurement_contract', project).map(contract => [
     contract.supplier,

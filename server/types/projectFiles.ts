@@ -12,9 +12,9 @@ import {
   remark,
 } from '../define'
 
-/* The data bank of a project: its files by type, and who is reminded to add some. */
+/* The data bank of a project: its files by type, and reminders to upload some. */
 
-/** Refuses those who may not see the project. Its files are open to all others. */
+/** The project, if the user can see it. Everyone who can also has access to its files. */
 export const projectOf = (call: Call, id: unknown) =>
   call.shown('project_list').find(project => String(project.id) === String(id)) ??
   refuse('项目不存在或已删除')
@@ -28,8 +28,8 @@ interface Datum {
 const stored = (call: Call, project: Data): Datum[] => JSON.parse(call.row(project).data).datum_list ?? []
 
 /**
- * New files come first. Who adds some names the others, too, as he knows them: those stay as they are, since somebody
- * else may have changed them meanwhile. Without new ones, the named files are filed under another type.
+ * Puts new files first. A request with new files also lists the known ones, but those stay unchanged: another user may
+ * have changed them meanwhile. A request without new files changes the types of the listed ones.
  */
 function update(call: Call) {
   if (call.body.removed) return remove(call)
@@ -60,7 +60,7 @@ function remove(call: Call) {
   const project = projectOf(call, call.body.project_id)
   const removed = String(call.body.removed)
   const rest = stored(call, project).filter(({ attachment_id }) => String(attachment_id) !== removed)
-  // Whoever still sees the file must not bring it back with a change.
+  // Remember the file, so that a change by a user who still sees it doesn't add it again.
   call.change(project, { datum_list: rest, removed_datum: [...project.removed_datum, removed] })
   call.message = '删除成功'
 }
@@ -91,7 +91,7 @@ const reminder = defineType({
   marking: 'datum_remind',
   name: '资料上传提醒',
   api: '/project/datum/remind',
-  // Like the files, they need no right of their own.
+  // Like the files, reminders need no separate right.
   right: '',
   title: 'funds_type_name',
   form: [

@@ -15,7 +15,7 @@ import {
 } from '../define'
 import { needContract } from '../ledger'
 
-/* The money of projects: what comes in, invoices, deposits, and what an owner withholds. */
+/* The money of projects: receipts, and what was deducted, retained or moved before the system was used. */
 
 const receipt = defineType({
   marking: 'project_receipt',
@@ -70,12 +70,12 @@ const receipt = defineType({
     receipt_time: day(-Number(days)),
     approve_status,
     creator: '刘婷',
-    // The newest is dated today: in January the boards of the year would be empty otherwise.
+    // The newest receipt is dated today, or the boards would be empty in January. It was registered yesterday.
     createtime: `${day(-(Number(days) || 1))} 16:10:00`,
   })),
 })
 
-/** Money of a project that moved through no account here, as it was noted. */
+/** A type for a project's money that moved through no account and is only recorded. */
 const noted = (
   marking: string,
   name: string,
@@ -97,7 +97,7 @@ const noted = (
     ...more,
   })
 
-/** What the owner of a project takes off, or holds back until the work has proved good. */
+/** What the owner of a project deducts, or retains for a while as a guarantee. */
 const deduction = noted('deduct_money', '扣款', 'withhold_subject_type', [
   {
     project_id: '临江新城三期安置房',
@@ -134,7 +134,7 @@ const retention = noted(
   },
 )
 
-/** What had moved before the company kept its money here. */
+/** What was received and paid before the company used this system. */
 const renovation = {
   project_id: '临江市人民医院门诊楼装修',
   payer_unit: '临江市人民医院',

@@ -39,7 +39,7 @@ test('a visa changes a contract of its own project', async () => {
   expect(await admin('/project/visa/add', change)).toMatchObject({ code: 0, msg: '施工合同不属于所选项目' })
 })
 
-test('a project has one budget of a kind, though two were open', async () => {
+test('a project has one budget of each kind, even if two were in approval', async () => {
   const without = async (): Promise<Data[]> =>
     (await admin('/project/project/list', { search_field: { inc_budget_sign: '0' } })).data.list
   const [{ id: project_id } = {}] = await without()
@@ -61,7 +61,7 @@ test('a project has one budget of a kind, though two were open', async () => {
   expect(await isOffered()).toBe(false)
 })
 
-test('only who was let in sees what a camera sees', async () => {
+test('the video of a camera needs an access token', async () => {
   const live = async (status: number) => {
     const { id } = await first('/wisdom/site/monitoring', { status })
     return admin('/wisdom/site/monitoring/live', { id })

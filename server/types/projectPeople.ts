@@ -13,7 +13,7 @@ import {
 } from '../define'
 import { projectOf } from './projectFiles'
 
-/** What a kind of people on site gets to see of the project. */
+/** The parts of a project that a category of people on site can see. */
 const scopes = [
   { id: 1, name: '全部数据' },
   {
@@ -40,7 +40,7 @@ const scopeNames = new Map(
   scopes.flatMap(scope => [scope, ...(scope.children ?? [])]).map(({ id, name }) => [String(id), name]),
 )
 
-/** The people on the site of a project. */
+/** The categories of people on site. */
 const types = defineDictionaryType(
   'scene_type',
   '现场人员类别',
@@ -61,7 +61,7 @@ const types = defineDictionaryType(
   },
 )
 
-/** Whoever sees a project keeps the people on its site. */
+/** People on the site of a project. Everyone who can see the project can edit them. */
 const man = defineType({
   marking: 'scene_man',
   name: '现场人员',
@@ -77,7 +77,7 @@ const man = defineType({
     date('exit_time', '退场时间'),
     remark(),
   ],
-  /** Everybody here has an account of the system. */
+  /** 1: the person has an account in the system, as everyone does here. */
   derived: { type: () => 1 },
   beforeSave: (man, call) => {
     projectOf(call, man.project_id)
@@ -87,13 +87,13 @@ const man = defineType({
     if (!man.scene_type_id) refuse('请选择人员类别')
     if (man.exit_time && man.exit_time < man.enter_time) refuse('退场时间不能早于进场时间')
   },
-  /** Somebody can have several roles. */
+  /** Refuses a person who is already there in the same category. Several categories are fine. */
   limits: ({ project_id, scene_type_id, scene_admin_id, scene_status }, call) => {
     const present = { project_id, scene_type_id, scene_admin_id, scene_status: 1 }
     if (String(scene_status) !== '0' && call.all('scene_man', present).length)
       refuse(`${call.names('admin_user', scene_admin_id)}已在现场人员中`)
   },
-  /** Of several people who are chosen together, everybody gets a record. */
+  /** If several people were chosen at once, adds a record for each of the others. */
   afterSave: (man, call) => {
     const { id: _, ...body } = call.body
     for (const id of ids(body.scene_admin_list))

@@ -25,7 +25,7 @@ import { projectOf } from './projectFiles'
 
 const status = ['未开工', '在建', '在建停工', '竣工']
 
-/** The certificates with which the project managers are registered, each for one project. */
+/** The certificates with which the managers are registered for their projects. */
 const certificates: { readonly [project: string]: readonly [number: string, type: string] } = {
   临江新城三期安置房: ['LY20260001', '一级建造师'],
   云溪区第二实验小学: ['LY20260002', '一级建造师'],
@@ -33,7 +33,7 @@ const certificates: { readonly [project: string]: readonly [number: string, type
   临江市人民医院门诊楼装修: ['LY20260004', '二级建造师'],
 }
 
-/** Forms offer the projects that have no such record yet. What was refused, or only drafted, is none. */
+/** Filter for forms that only offer projects without such a record. Refused records and drafts don't count. */
 const first = (marking: string) => (project: Data, wanted: string, call: Call) =>
   String(Number(call.all(marking, { project_id: project.id, approve_status: '1,99' }).length > 0)) === wanted
 
@@ -135,7 +135,7 @@ const project = defineType({
           project_status: change.change_status,
           change_record: [change, ...project.change_record],
         })
-        // Others may have got its certificates since it was finished.
+        // Other projects may have taken its certificates since it was finished.
         if (change.original_status === 3) needFreeForProject(changed, call)
       },
     ],

@@ -18,7 +18,7 @@ import {
 } from '../define'
 import { needAccount } from '../ledger'
 
-/* Money from outside projects, and money that is expected. */
+/* Receipts that belong to no project, and expected receipts. */
 
 const payer = pick('payer_unit', '付款方', partner, { required: true })
 const subject = pick('funds_type', '款项类型', ['other_inc_subject_type', 'pro_inc_subject_type'], {
@@ -64,7 +64,7 @@ const everyday = defineType({
 
 const isOfProject = ({ rec_type }: Data) => String(rec_type) === '1'
 
-/** Whom a receivable names to be told of it. */
+/** The users whom a receivable notifies. */
 function readers({ notice_type, notice_object }: Data, call: Call) {
   const named = new Set(ids(notice_object))
   const isNamed = {
@@ -80,7 +80,7 @@ const contractOf = ({ project_id, payer_unit }: Data, call: Call) =>
     .all('construction_contract', { project_id, approve_status: 99 })
     .find(({ partya_unit }) => String(partya_unit) === String(payer_unit))
 
-/** The arrival of the money: from here on it is a receipt of a project, or an everyday one. */
+/** Confirms that the money has arrived, and adds a receipt for it: one of a project, or an everyday one. */
 function receive(call: Call) {
   const { id, receipt_time, pay_type, firm_account, bills_type, remark, attachment_id } = call.body
   const receivable = call.record('receivable_receipt', id)
@@ -151,7 +151,7 @@ const receivable = defineType({
     bills_type: receivable => (isOfProject(receivable) ? 1 : 2),
     receive_status: ({ receipt_id }) => Number(Boolean(receipt_id)),
   },
-  // What arrives is the money of the receipt that it becomes.
+  // The receipt that it becomes moves the money.
   moves: () => [],
   kept: ({ receipt_id }) => Boolean(receipt_id) && '已确认到账，不能删除',
   beforeSave: (receivable, _, before) => {
@@ -161,7 +161,7 @@ const receivable = defineType({
       refuse('该笔应收已确认到账，金额和日期不能再修改')
   },
   approved: (receivable, call) => {
-    // The money can be there before the approval.
+    // The money can arrive before the approval.
     if (receivable.receipt_id) return
     const told = readers(receivable, call).map(({ id }) => id)
     call.inform(told, receivable, `应收款待到账：${receivable.title}`)

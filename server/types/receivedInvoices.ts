@@ -69,7 +69,7 @@ export default defineType({
     invoice_money: ({ invoice_item }) => sum(invoice_item, 'total_money'),
     invoice_tax_money: ({ invoice_item }) => sum(invoice_item, 'tax_money'),
     title: invoice => `${invoice.invoice_unit_name}_${invoice.invoice_money}`,
-    // Lists of both kinds of invoices are searched by the other party.
+    // Lists with both kinds of invoices use this name for the other party.
     invoice_title: invoice => invoice.invoice_unit,
     invoice_title_name: invoice => invoice.invoice_unit_name,
   },

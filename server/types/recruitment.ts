@@ -53,7 +53,7 @@ export default defineType({
     'approve_status',
     dateRange('createtime', '申请时间'),
   ],
-  /** The ends of the range of `createtime`. */
+  /** The start and end of a range of `createtime`. */
   filters: {
     reach_time_start: ({ createtime }, start) => createtime >= start,
     reach_time_end: ({ createtime }, end) => createtime <= end,

@@ -16,13 +16,13 @@ import {
   select,
 } from '../define'
 
-/** What a form says about a problem. */
+/** The fields of a problem that come from the form. */
 const asked = ['quality_safety_item_id', 'inspect_name', 'inspect_remark', 'inspect_attachment_id']
-/** What came of it. Forms send back what they have read of that, which may be out of date. */
+/** The fields of its answers. They never come from the form, which may send back outdated ones. */
 const parts = ['status', 'time', 'remark', 'attachment_id']
 const answered = ['rectify', 'recheck'].flatMap(step => parts.map(part => `${step}_${part}`))
 
-/** 1: nothing has happened yet; 2: a problem has a telling state; 3: all are done. */
+/** 1: not started, 2: at least one problem has one of the `telling` states, 3: all problems are done. */
 const progress =
   (field: string, telling: readonly number[]) =>
   ({ item }: Data) => {
@@ -31,7 +31,7 @@ const progress =
     return states.some(state => telling.includes(state)) ? 2 : 1
   }
 
-/** Tells how one problem of a notice was put right, or what its check has shown. */
+/** Saves how one problem of a notice was fixed, or the result of its check. */
 const answer = (marking: string, step: 'rectify' | 'recheck', name: string) => (call: Call) => {
   const notice = call.record(marking, call.body.id)
   const [sent = {}] = linesOf(call.body.item)
@@ -61,7 +61,7 @@ const problem = (inspect_name: string, inspect_remark: string) => ({
   inspect_attachment_id: '',
 })
 
-/** Asks somebody to put right what an inspection has found, and somebody to check it. */
+/** A notice that asks one user to fix the problems found by an inspection, and another one to check them. */
 const rectification = (kind: 'quality' | 'safety', name: string, seeds: readonly Data[]) => {
   const marking = `${kind}_rectify`
   return defineType({
@@ -97,7 +97,7 @@ const rectification = (kind: 'quality' | 'safety', name: string, seeds: readonly
     },
     derived: {
       rectify_status: progress('rectify_status', [1, 2]),
-      // What has passed leaves the others waiting for their check.
+      // Problems that have passed don't count as a start: the others still wait for their check.
       recheck_status: progress('recheck_status', [1]),
     },
     beforeSave(values, call, before) {

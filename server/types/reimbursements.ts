@@ -21,9 +21,9 @@ import {
 import { payable } from '../ledger'
 import { checkDebt } from './advances'
 
-/* What staff have spent for the company or a project, and get back. */
+/* Claims of staff for what they have spent on the company or a project. */
 
-/** A claim lists its expenses; `total` is their sum, `due` what is to be paid of it. */
+/** A type for claims. `total` names the field with the sum of the expenses, `due` that with the amount to pay. */
 const claim = (
   total: string,
   due: string,
@@ -78,7 +78,7 @@ const expenses = (spent: readonly Spent[]) =>
     happen_time: day(-days),
     remark: '',
   }))
-/** Somebody's claim, some days ago. */
+/** A claim that an employee made so many days ago. */
 const seed = (name: string, days: number, spent: readonly Spent[], more: Data) => {
   const total = spent.reduce((total, [, money]) => total.plus(money), amount(more.deduction_money).neg())
   return {

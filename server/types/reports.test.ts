@@ -10,7 +10,7 @@ const ask = async (path: string, body: object = {}): Promise<Data> =>
 const report = async (name: string, body: object = {}): Promise<Data[]> =>
   (await ask(`report/finance/${name}/list`, { page: 1, page_size: 9999, ...body })).list
 
-test('the year on the board is that of the reports, month by month', async () => {
+test('the monthly figures on the board match the reports', async () => {
   const asked = { year: day(-60).slice(0, 4) }
   const { water_data } = await ask('overview/statis', asked)
   const months = Array.from({ length: 12 }, (_, index) => index + 1)
@@ -28,7 +28,7 @@ test('the year on the board is that of the reports, month by month', async () =>
   }
 })
 
-test('money from before the company used the system stands apart', async () => {
+test('money from before the company used the system is reported separately', async () => {
   const board = (source: number) => ask('report/operate/board/list', { type: 1, source })
   const income = async (source: number): Promise<Data[]> => (await board(source)).inc_fund.list
   expect(await income(2)).toEqual([{ name: '进度款', money: '14800000.00' }])
@@ -37,7 +37,7 @@ test('money from before the company used the system stands apart', async () => {
   expect([inc_fund.list, water_list]).toEqual([[], {}])
 })
 
-test('what is paid leaves the board, and shows on the contract and the supplier', async () => {
+test('a paid application disappears from the board, and counts for its contract and supplier', async () => {
   const [contract] = await report('buyer_con', { contract_name: '塔吊' })
   const [application] = (await ask('project_pay/list', { search_field: { contract_id: contract?.id } })).list
   const [account] = (await ask('account/list', { search_field: { name: '工程款专户' } })).list

@@ -26,11 +26,11 @@ test.each([
   expect(after.update_list.slice(0, 2).map((revision: Data) => revision.id)).toEqual(revisions.toReversed())
 })
 
-// These two see the records only because they choose from them elsewhere.
+// These two accounts only see the records because their own forms refer to them.
 test.each([
   ['/project/project', '13800010016'],
   ['/tender/project', '13800010012'],
-])('a revision of %s is offered to those who may make it', async (api, other) => {
+])('a revision of %s is only offered to users who can make one', async (api, other) => {
   const offered = async (account: string) => {
     const user = await trial.as(account)
     const { data } = await user(`${api}/list`, {
@@ -43,7 +43,7 @@ test.each([
   expect([await offered('staff'), await offered(other)]).toEqual([true, false])
 })
 
-test('what a revision leaves alone follows the project, and nobody saves or approves it unseen', async () => {
+test('fields that a revision leaves out follow the project, and an outdated revision is refused', async () => {
   const api = '/project/project'
   const [staff, manager] = [await trial.as('staff'), await trial.as('manager')]
   const search_field = { approve_status: 99, project_status: 0 }

@@ -17,7 +17,7 @@ const sheet = (await list(office))?.find(
   ({ approve_status, grant_status }) => approve_status === 99 && !grant_status,
 )
 
-test('sheets are read by those who keep them, and by those who pay them once they are approved', async () => {
+test('salary sheets are visible to users who manage them and, once approved, to users who pay them', async () => {
   const states = async (user: User) => (await list(user))?.map(({ approve_status }) => approve_status)
   expect(await states(office)).toEqual([1, 99, 99, 99, 99])
   expect(await states(cashier)).toEqual([99, 99, 99, 99])
@@ -25,7 +25,7 @@ test('sheets are read by those who keep them, and by those who pay them once the
   expect(await builder(`${path}/look/${sheet?.id}`)).toMatchObject({ code: 0 })
 })
 
-test('a payslip is read and confirmed by the employee whom it pays', async () => {
+test('only the employee can read and confirm their payslip', async () => {
   const messages: Data[] = (await builder('/system/message/list', { page: 1, page_size: 10 })).data.list
   const slip = messages.find(({ type }) => type === 'salary_slip')?.process_id
   const isConfirmed = async () => (await builder(`${path}/salary/${slip}`)).data.is_confirm
@@ -37,7 +37,7 @@ test('a payslip is read and confirmed by the employee whom it pays', async () =>
   expect(await isConfirmed()).toBe(1)
 })
 
-test('a sheet can hold back more than somebody has earned, but nothing from nobody', async () => {
+test('deductions can exceed a salary, but every line needs an employee', async () => {
   const { id, ...filled } = sheet ?? {}
   const add = async (approve_status: number, paid: number[], staff_id: unknown = builder.id) => {
     const salary_item = paid.map(paid_money => ({ staff_id, paid_money }))
@@ -70,7 +70,7 @@ test.each([
   ['2026-03-30', ['2025-11', '2025-12', '2026-1', '2026-2']],
   ['2026-05-31', ['2026-1', '2026-2', '2026-3', '2026-4']],
   ['2028-02-29', ['2027-10', '2027-11', '2027-12', '2028-1']],
-])('a company that begins on %s has one sheet for each of the last months', async (today, months) => {
+])('a company that starts on %s has one sheet for each of the last months', async (today, months) => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${today} 10:00`) })
   onTestFinished(() => void vi.useRealTimers())
   vi.resetModules()

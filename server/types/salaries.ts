@@ -22,9 +22,9 @@ import {
   year,
 } from '../define'
 
-/* What the company pays its staff. Sheets are open to those who keep them and to finance, which pays them. */
+/* The salaries of staff. Salary sheets are open to those who manage them, and to finance, which pays them. */
 
-/** What is added up over all lines of a sheet. */
+/** The amounts of a line that its sheet sums up. */
 const parts = {
   overtime_money: '加班费',
   perf_money: '绩效',
@@ -38,7 +38,7 @@ const parts = {
 }
 const amounts = Object.keys(parts)
 
-/** One employee's pay: what is added, and what is taken off. */
+/** The salary of one employee with its additions and deductions. */
 function line(staff_id: string, department_id: string, base: number, perf: number, overtime = 0, borrow = 0) {
   const [insure, mantax] = [base * 0.105, perf * 0.03]
   const dealwith = amount(base).plus(overtime).plus(perf)
@@ -61,7 +61,7 @@ function line(staff_id: string, department_id: string, base: number, perf: numbe
   }
 }
 const linesOf = (people: readonly Parameters<typeof line>[]) => people.map(person => line(...person))
-/** The sheets of the first company: name, department, base pay, performance, overtime, and what was lent. */
+/** The lines of the first company: name, department, base pay, performance pay, overtime pay and loan. */
 const group = linesOf([
   ['陈志远', '总经办', 26000, 8000],
   ['王建国', '工程管理部', 15000, 4200],
@@ -122,7 +122,7 @@ const sheet = defineType({
       pick('department_id', '部门', 'department'),
       number('work_days', '出勤天数'),
       money('base_pay_money', '基本工资'),
-      // Tax may be refunded, and more be held back than the pay: both are then below 0.
+      // These can be below 0: a tax refund, or a salary with deductions that exceed it.
       ...Object.entries(parts).map(([name, title]) =>
         money(name, title, ['mantax_money', 'paid_money'].includes(name) ? { signed: true } : {}),
       ),
@@ -213,7 +213,7 @@ const sheetOf = (slip: Data, call: Call): Data => call.find('staff_salary', slip
 const lineOf = (slip: Data, call: Call): Data =>
   sheetOf(slip, call).salary_item?.find(({ id }: Data) => id === slip.line) ?? {}
 
-/** One line of an approved sheet, which belongs to the employee whom it pays. */
+/** A payslip: one line of an approved sheet. It belongs to the employee. */
 const slip = defineType({
   marking: 'salary_slip',
   name: '工资条',
@@ -240,7 +240,7 @@ const slip = defineType({
   },
 })
 
-/** Finance lists the sheets by itself, to pay them. */
+/** The salary sheets as finance lists them, to pay them. */
 const clearing = defineType({
   marking: 'salary_clearing',
   name: '工资结算',

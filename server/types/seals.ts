@@ -24,7 +24,7 @@ const yesNo = ['否', '是']
 const isReturn = radio('is_return', '是否需要返还', yesNo)
 const sealedOn = date('sealer_time', '盖章日期')
 
-/** Every document that was sealed, the last one first. Each is a line of the application that asked for it. */
+/** All sealed documents, the newest first. Each is a line of its application. */
 const sealed = (call: Call): Data[] =>
   call.cachedForCall('sealed documents', () =>
     call.all('seal_apply', { sealing_status: 1 }).flatMap(application => {
@@ -63,7 +63,7 @@ const seal = defineType({
     'storage_man',
     'firm_id',
   ],
-  /** It is in use as long as something that was sealed with it has to come back. */
+  /** A seal is in use while a document that was sealed with it still has to come back. */
   derived: {
     use_status: ({ id }, call) =>
       Number(sealed(call).some(file => Number(file.seal_id) === id && isOut(file))),
@@ -141,9 +141,9 @@ const application = defineType({
       [project_name, datum_type_name].filter(Boolean).join('_') || matter,
   },
   beforeSave: values => {
-    // Forms keep the project that was chosen before the sealing became a daily one.
+    // Forms still send a project that was chosen before the type was changed to 日常盖章.
     if (Number(values.type) === 1) Object.assign(values, { project_id: '', datum_type: '' })
-    // What becomes of a document is registered later.
+    // These fields are only set when the sealing and the return are registered.
     if (!values.sealing_status)
       values.seal_file_item = values.seal_file_item.map(
         ({ is_return, sealer_time, sealer_man, return_time, ...file }: Data) => file,

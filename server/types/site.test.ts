@@ -8,7 +8,7 @@ const admin = await trial.as('admin')
 const first = async (path: string, search_field: object): Promise<Data> =>
   (await admin(`${path}/list`, { page: 1, page_size: 1, search_field })).data.list[0]
 
-test('a task is as far as its approved parts, and ends when it is finished', async () => {
+test('the progress of a task follows from its approved parts, and a finished task has an end', async () => {
   const plan = await first('/project/progress/total', { progress_name: '临江新城三期' })
   const task = async (name: string): Promise<Data> => {
     const tasks = (await admin('/project/progress/son/list', { progress_id: plan.id })).data as Data[]
@@ -32,7 +32,7 @@ test('a task is as far as its approved parts, and ends when it is finished', asy
   expect(await task('桩基工程'), 'A report without an end keeps it').toMatchObject({ act_end_time })
 })
 
-test('nobody leaves a site before he came, or is there twice', async () => {
+test('a person can’t leave a site before arriving, or be there twice', async () => {
   const { id, scene_admin_id, project_id, scene_type_id } = await first('/project/scene_man', {})
   const man = { project_id, scene_type_id, enter_time: '2026-05-02' }
   const add = async (values: object) => (await admin('/project/scene_man/add', { ...man, ...values })).msg
@@ -51,7 +51,7 @@ test('nobody leaves a site before he came, or is there twice', async () => {
   expect(await add({ scene_admin_list: [scene_admin_id] })).toBe('操作成功')
 })
 
-test('a project has one plan, though several may be written for it', async () => {
+test('a project has one plan, even if two were in approval', async () => {
   const { id } = await first('/project/project', { project_name: '临江科创中心机电安装' })
   const plan = { project_id: id, compile_time: day(), plan_start_time: day(), plan_end_time: day(90) }
   const add = () => admin('/project/progress/total/add', { ...plan, approve_status: 1 })
@@ -64,7 +64,7 @@ test('a project has one plan, though several may be written for it', async () =>
   expect(await add()).toMatchObject({ code: 0 })
 })
 
-test('what an inspection has found is passed on once', async () => {
+test('a rectification notice is issued once for each inspection', async () => {
   const inspection = await first('/project/safety/inspect', { inspect_name: '高处作业' })
   const { id: quality_safety_id, project_id, inspect_man, inspect_time: rectify_time } = inspection
   const people = { rectify_man: inspect_man, check_man: inspect_man }
@@ -82,7 +82,7 @@ test('what an inspection has found is passed on once', async () => {
   expect([await issue(), await issue()]).toEqual(['操作成功', '该巡检已下发整改通知「防护门整改」'])
 })
 
-test('a problem is put right on a day that there is, or today', async () => {
+test('the date of a repair has to be valid, and is today by default', async () => {
   const notice = () => first('/project/quality/rectify', { approve_status: 99 })
   const { id, item } = await notice()
   const reply = async (fact_rectify_time?: string) => {

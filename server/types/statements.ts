@@ -3,11 +3,11 @@ import { amount, type Call, type Data, defineCalls, sum } from '../define'
 import { type BillType, bills, type Entry, entriesOfFirm, ofFirm } from '../ledger'
 import { outcomes } from './tenderBoard'
 
-/* The reports on the company's money, worked out from its ledger. */
+/* Reports on the company's money, calculated from its ledger. */
 
 type Flow = Pick<Entry, 'date' | 'in' | 'out' | 'group' | 'subject'>
 
-/** The subjects of a dictionary under which money moved, with that money. What nobody has filed comes last. */
+/** Groups movements by the subjects of a dictionary. Those without a subject come last. */
 function bySubject(call: Call, group: string, flows: readonly Flow[]) {
   const moved = new Map<string, Flow[]>(call.all(group).map(({ name }) => [name, []]))
   for (const flow of flows) {
@@ -18,7 +18,7 @@ function bySubject(call: Call, group: string, flows: readonly Flow[]) {
   return [...moved].flatMap(([name, moved]) => (moved.length ? { name, moved } : []))
 }
 
-/** The subjects under which money came in or went out in a year, with the sum of each month. */
+/** The income or expenses of a year by subject, with the sum of each month. */
 const yearly = (group: string, side: 'in' | 'out') => (call: Call) => {
   const year = `${call.body.year || call.now.slice(0, 4)}-`
   const asked = entriesOfFirm(call).filter(({ date }) => date.startsWith(year))
@@ -49,7 +49,7 @@ function monthsBetween(first = '', last = '') {
   return months
 }
 
-/** The figures of the whole business. Projects and everyday business have subjects of their own. */
+/** The figures of the whole business, either for projects or for everyday business: their subjects differ. */
 function board(call: Call) {
   const { type, start_time = '', end_time = '' } = call.body
   const source = String(call.body.source || 1)
@@ -59,7 +59,7 @@ function board(call: Call) {
     date >= String(start_time).slice(0, 10) && (!end_time || date <= String(end_time).slice(0, 10))
   const kind = String(type) === '2' ? 'other' : 'pro'
 
-  // From before the company kept its money here there are only notes.
+  // Money from before the company used this system isn't in the ledger, only in these records.
   const notes = (marking: string, group: string, side: 'in' | 'out') =>
     approved(marking).map(({ trade_time, funds_type, money }) => ({
       ...{ date: String(trade_time), in: '', out: '', group, subject: Number(funds_type) },

@@ -14,7 +14,7 @@ import {
   sum,
 } from '../define'
 
-/* What subcontractors ask for on building sites. */
+/* The claims of subcontractors on building sites. */
 
 const searched = ['project_id', 'procurement_contract_id', supplier, 'firm_id', 'approve_status']
 const [school, housing, road] = ['云溪区第二实验小学', '临江新城三期安置房', '滨河路道路提升改造']
@@ -39,7 +39,7 @@ const progress = defineType({
   search: ['theme', ...searched, 'time'],
   derived: {
     ...contractFigures,
-    /** What payment has been applied for of all claims under the contract. */
+    /** The sum of the payments applied for, for all claims under the contract. */
     yet_clearing_money_apply: ({ procurement_contract_id }, call) => {
       if (!Number(procurement_contract_id)) return 0
       const claims = call.all('subletting_progress', { procurement_contract_id })

@@ -1,11 +1,11 @@
 import { type Call, type Data, defineCalls, groupBy, sum } from '../define'
 
-/* The approved tenders in figures. */
+/* Statistics on approved tenders. */
 
-/** Those that have the same value, in the order in which they first come. */
+/** Groups tenders by the value of a field, in order of appearance. */
 const groups = (tenders: readonly Data[], field: string) => [...groupBy(tenders, tender => tender[field])]
 
-/** How many tenders came to each end. Some are still open. */
+/** The number of tenders with each outcome. Those without one are still open. */
 export const outcomes = (tenders: readonly Data[]) =>
   groups(tenders, 'tender_type_name').map(([name, { length: count }]) => ({ name: name || '未定', count }))
 

@@ -23,13 +23,13 @@ import { needReceipt } from '../ledger'
 import { particulars } from './tenderProjects'
 
 /*
- * Enrolments for tenders, and their fees. The company pays a fee to whoever calls for tenders, and gets it back from
- * the partner for whom it enrols: before it pays, or afterwards.
+ * Enrolments for tenders, and their fees. The company pays the fee to the organiser of the tender. It gets the money
+ * from the partner for whom it enrols, before or after paying.
  */
 
 const payRight = 'financeManagement/pay/billsPay/add'
 
-/** What was entered about a payment. */
+/** Checks and returns the entered fields of a payment. */
 function payment(call: Call, remark: string, files: string) {
   const { pay_time, firm_account, funds_type, [remark]: pay_remark, [files]: pay_attachment_id } = call.body
   needDate('支付日期', pay_time)
@@ -42,8 +42,8 @@ function needSameTender(name: string, chosen: Data, { tender_id }: Data) {
 }
 
 /**
- * The fee of an enrolment, approved or on its way: that which was paid with it, else one of its tender that belongs to
- * no other. Whoever enrols again, because nobody was chosen the first time, pays again.
+ * The fee of an enrolment, approved or in approval: the one that names the enrolment, else one that only names its
+ * tender and belongs to no other enrolment. A second enrolment, after a failed tender, needs another fee.
  */
 function feeOf({ id, tender_id }: Data, call: Call) {
   const feeFor = (enroll_id: number) =>
@@ -180,7 +180,7 @@ const fee = defineType({
     pay_attachment_id: '',
   },
   derived: { pay_status: ({ pay_time }) => Number(Boolean(pay_time)) },
-  // The picker of fees calls the tender so.
+  // The picker of fees sends the tender under this name.
   filters: { project_id: ({ tender_id }, wanted) => String(tender_id) === wanted },
   buttons: {
     is_pay: ({ approve_status, pay_status }, call) =>
@@ -238,7 +238,7 @@ const fee = defineType({
   })),
 })
 
-/** What of a fee the company hasn't got back. */
+/** The part of a fee that the company hasn't got back. */
 function openOf({ id, pay_money, enroll_receive_id }: Data, call: Call) {
   const before = call.find('tender_enroll_receive', enroll_receive_id)?.receive_money
   const since = call.all('tender_enroll_receive', { enroll_money_id: id, approve_status: 99 })

@@ -20,7 +20,7 @@ import {
 } from '../define'
 import { needAccount } from '../ledger'
 
-/* How the bids for a tender were opened, and what comes back of the costs of bidding. */
+/* Bid openings of tenders, and settlements: the bidding costs that the company gets back. */
 
 const tenderOf = ({ tender_id }: Data, call: Call) => call.find('tender_project', tender_id)
 const ofTender = fieldsOf('tender_project', 'tender_id')
@@ -37,16 +37,16 @@ const states = ['无需结算', '未结算', '结算中', '已结算']
 const settling = 2
 const settled = 3
 
-/** What has come back of the costs, or will as soon as it is approved. It may come in parts. */
+/** The settlements of an opening. The costs can come back in several parts. */
 const settlementsOf = ({ id }: Data, call: Call, approve_status: string) =>
   call.all('tender_open_money', { tender_open_id: id, approve_status })
 const arrivedOf = (opening: Data, call: Call, approve_status = '99') =>
   amount(sum(settlementsOf(opening, call, approve_status), 'clearing_money'))
 
-/** What its form has said of them. As soon as some has arrived, the opening shows that. */
+/** The amount entered in the form. `clearing_money` shows what has arrived instead, once there is some. */
 const expectedOf = (opening: Data, call: Call) => amount(JSON.parse(call.row(opening).data).clearing_money)
 
-/** What has arrived came at some time, to some account. */
+/** Money that has arrived needs an amount, a date and an account. */
 function needArrival({ clearing_time, firm_account, clearing_money }: Data, call: Call) {
   if (!(clearing_money > 0)) refuse('到账金额必须大于0')
   needDate('到账日期', clearing_time)
@@ -91,7 +91,7 @@ const opening = defineType({
     principal_name: ofTender('principal_name'),
     manager_name: ofTender('manager_name'),
     bid_clerk_name: ofTender('bid_clerk_name'),
-    // What was expected gives way to what has arrived, and to how it came.
+    // Once money has arrived, its amount and details replace the expected ones.
     clearing_money(opening, call) {
       const arrived = arrivedOf(opening, call)
       return arrived.gt(0) ? arrived.toFixed(2) : opening.clearing_money
@@ -109,7 +109,7 @@ const opening = defineType({
     ),
   },
   state: { type_before: '' },
-  // What has come back is the money of a settlement.
+  // Only settlements move the money.
   moves: () => [],
   limits: (opening, call) => {
     if (Number(opening.clearing_status) === settled) needArrival(opening, call)
@@ -117,7 +117,7 @@ const opening = defineType({
     const results = call.all('tender_type', { kind: 1 }).map(({ name }) => name)
     refuse(`开标结果请选择${results.join('、')}`)
   },
-  /** The tender is where it was before, unless something else has happened to it since. */
+  /** Resets the tender to its previous state, unless that has changed again since. */
   beforeDelete: (opening, call) => {
     const tender = opening.approve_status === 99 && tenderOf(opening, call)
     if (tender && String(tender.tender_type) === String(opening.tender_type))
@@ -130,7 +130,7 @@ const opening = defineType({
       call.change(opening, { type_before: tender.tender_type })
       call.change(tender, { tender_type })
     }
-    // Costs that had come back before are settled by this, and stand among the others.
+    // If the costs had already come back, add a settlement for them.
     if (Number(clearing_status) === settled)
       call.add('tender_open_money', {
         ...Object.fromEntries(Object.values(arrival).map(({ name }) => [name, opening[name]])),
@@ -193,7 +193,7 @@ const opening = defineType({
 
 const settlement = defineType({
   marking: 'tender_open_money',
-  // Who has opened the bids also tells of what came back.
+  // Users who register bid openings can also register settlements.
   right: { add: ['financeManagement/bidMoney/add', 'tender/open'] },
   name: '投标费用结算',
   api: '/tender/bid_money',
@@ -207,7 +207,7 @@ const settlement = defineType({
   ],
   search: [input('project_name', '项目名称'), 'firm_id', 'approve_status', 'time'],
   names: { tender_open_id: 'project_name' },
-  // Its form shows the state of the opening, which follows from the settlements.
+  // The form shows the state of the opening, which follows from its settlements.
   derived: {
     clearing_status: fieldsOf('tender_open', 'tender_open_id')('clearing_status'),
   },
@@ -215,13 +215,13 @@ const settlement = defineType({
     const opening = call.record('tender_open', settlement.tender_open_id)
     if (opening.approve_status !== 99) refuse('开标登记审批通过后才能结算')
     needArrival(settlement, call)
-    // Those that still wait may be the same money, sent again.
+    // On submission, also count settlements in approval: they may be the same money, sent twice.
     const counted = settlement.approve_status === 99 ? '99' : '1,99'
     const known = arrivedOf(opening, call, counted)
     const open = expectedOf(opening, call).minus(known)
     if (known.gt(0) && open.lt(settlement.clearing_money))
       refuse(`该开标登记已结算${known.toFixed(2)}元，还可结算${(open.gt(0) ? open : amount(0)).toFixed(2)}元`)
-    // The form of the next part starts with how the last one came.
+    // The form starts with the values of the last settlement, so refuse it if they are unchanged.
     const facts = (arrived: Data) =>
       [arrived.clearing_time, arrived.firm_account, Number(arrived.clearing_money)].join()
     if (settlementsOf(opening, call, counted).some(other => facts(other) === facts(settlement)))

@@ -27,7 +27,7 @@ const change = (values: (body: Data, call: Call) => Data) => (call: Call) => {
 const colleague = (call: Call, id: unknown) =>
   (call.find('admin_user', id) ?? refuse('请选择负责人')).id as number
 
-/** What an enrolment takes over from its tender. */
+/** The fields that an enrolment takes over from its tender. */
 export const particulars = [
   pick('project_type', '项目类型', 'project_type', { required: true }),
   pick('owner_unit', '建设单位', partner, { required: true }),
@@ -39,7 +39,7 @@ export const particulars = [
 ]
 const principal = pick('principal', '业务负责人', 'admin_user', { required: true })
 
-/** The head of the department leads the others. */
+/** Tenders that the bid clerk leads. The head of the department leads the others. */
 const ledByClerk = ['澄湖湿地公园二期', '老城区供水管网改造']
 
 const project = defineType({

@@ -41,7 +41,7 @@ test('the fee of an enrolment is paid once, whichever way', async () => {
   expect(await moved()).toEqual({ income: 0, expend: 500 })
 })
 
-test('no more of a fee comes back than was paid, and what came pays no other', async () => {
+test('no more of a fee is returned than was paid, and a receipt only pays for one fee', async () => {
   const fee = await find('/tender/enroll/money', { project_id: tender.id })
   const receive = async (receive_money: string) => {
     const receipt = {
@@ -76,7 +76,7 @@ test('no more of a fee comes back than was paid, and what came pays no other', a
   expect(await pay(second.data.id), 'nobody has approved it').toBe('所选报名费收取尚未审批通过')
 })
 
-test('an opening says how the tender went, and its costs come back in parts, each once', async () => {
+test('a bid opening sets the result of its tender, and its costs come back in parts, each once', async () => {
   const board = async () => (await staff('/tender/project/chart', {})).data
   const { outbid_tax, tender_total } = await board()
   const before = await moved()
@@ -115,7 +115,7 @@ test('an opening says how the tender went, and its costs come back in parts, eac
   expect(after.income - before.income).toBe(800)
 })
 
-test('costs that had come back when the bids were opened are booked with the approval', async () => {
+test('costs that are already back at the bid opening are booked when it is approved', async () => {
   const before = await moved()
   const lost = await find('/basics/tender_type', { name: '未中标' })
   const { data } = await staff('/tender/open_bid/add', {
@@ -127,7 +127,7 @@ test('costs that had come back when the bids were opened are booked with the app
   expect((await moved()).income).toBe(before.income + 100)
 })
 
-test('a bid is registered with an amount and a day that there are', async () => {
+test('a bid needs a valid amount and date', async () => {
   const register = async (bid: object) =>
     (await staff('/tender/project/register', { id: tender.id, ...bid })).msg
   expect(await register({ tender_money: '-5' })).toBe('投标金额不能小于0')
@@ -135,7 +135,7 @@ test('a bid is registered with an amount and a day that there are', async () => 
   expect(await register({ tender_money: '36000000', tender_time: '2026-02-28' })).toBe('操作成功')
 })
 
-test('a tender can take another fee, and each is as high as its application says', async () => {
+test('a tender can have another fee, with the amount of its own application', async () => {
   const receipt = {
     ...{ tender_id: tender.id, receive_money: '300', arrive_time: '2026-05-08', firm_account: account.id },
     approve_status: 1,
@@ -147,7 +147,7 @@ test('a tender can take another fee, and each is as high as its application says
   expect(await look('/tender/enroll/money', id)).toMatchObject({ pay_money: '200.00', approve_status: 1 })
 })
 
-test('an enrolment that names no tender has its fee, too', async () => {
+test('an enrolment without a tender can have a fee, too', async () => {
   const {
     id: known,
     tender_id,
@@ -168,7 +168,7 @@ test('an enrolment that names no tender has its fee, too', async () => {
   expect(await look('/tender/enroll', known)).toMatchObject({ btn: { is_pay: false } })
 })
 
-test('the fee of an enrolment pays for no other of the same tender', async () => {
+test('the fee of an enrolment doesn’t count for another one of the same tender', async () => {
   const { id: tender_id } = await find('/tender/project', { project_name: '老城区供水管网改造' })
   const { id: _, ...known } = await find('/tender/enroll', { project_name: tender.project_name })
   const enrol = async (): Promise<number> => {
@@ -182,7 +182,7 @@ test('the fee of an enrolment pays for no other of the same tender', async () =>
   expect(await look('/tender/enroll', first)).toMatchObject({ btn: { is_pay: true } })
 })
 
-test('a deposit is due when its tender closes, whose date a later enrolment may have put off', async () => {
+test('a deposit is due when its tender closes, which a later enrolment can postpone', async () => {
   const { id, ...known } = await find('/tender/enroll', { project_name: tender.project_name })
   const deposit = { margin_type: 1, project_id: tender.id, payer_name: '代理机构', margin_money: 1000 }
   const { data } = await staff('/finance/margin_give/add', { ...deposit, approve_status: 1 })

@@ -1,12 +1,12 @@
 import { type Call, type Data, defineCalls, nest } from '../define'
 import { entriesOfFirm, subjects, type Trade, trade, written } from '../ledger'
 
-/** The subjects of the ledger in the order in which the app shows them, and how it calls them. */
+/** The dictionaries of subjects, in the order in which the app shows and numbers them. */
 const groups = ['retainage_subject_type', 'withhold_subject_type', ...subjects]
-/** As a filter, the first of the groups bears this number, and each of the others the next one. */
+/** The filter `funds_type` has this value for the first of the groups, and the next numbers for the others. */
 const first = 99998
 
-/** All money that has moved through the accounts of the company, the latest first. */
+/** All movements through the company's accounts, the newest first. */
 function trades(call: Call) {
   const { funds_type } = { ...call.body, ...call.body.search_field }
   const to = groups.find(group => call.find(group, funds_type))

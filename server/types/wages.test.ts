@@ -41,7 +41,7 @@ const pay = (payment_id: number, roster_id: number, this_paid_money: string, mor
     ...more,
   })
 
-test('worker, team and request tell the same sums of what was earned and paid', async () => {
+test('worker, team and request show the same sums for what was earned and paid', async () => {
   const worker = await newWorker()
   await approved('labour_register', worked(worker, '2026-05-04'))
   await submit('labour_register', worked(worker, '2026-05-05'))
@@ -65,7 +65,7 @@ test('worker, team and request tell the same sums of what was earned and paid', 
   const { expend } = await first('/finance/account/list', { name: '工程款专户' })
   expect(expend - account.expend).toBeCloseTo(350.11)
 
-  // What the supplier pays leaves the company's accounts alone.
+  // Payments by the supplier don't change the company's accounts.
   await pay(request, worker, '51.00', { pay_btype: 1 })
   expect(await figures()).toEqual(['351.11', '351.11', '401.11', 2])
   expect((await first('/finance/account/list', { name: '工程款专户' })).expend).toBe(expend)
@@ -83,7 +83,7 @@ test('of two requests for the same wage only the first takes effect', async () =
   })
 })
 
-test('what pages show as open can be asked for on its project, for whatever team', async () => {
+test('wages that pages show as open can be requested on their project, for any team', async () => {
   const [worker, other] = [await newWorker(), await newWorker()]
   await approved('labour_register', worked(worker, '2026-05-04'))
   await approved('labour_register', { ...worked(other, '2026-05-04'), team_id: '' })
@@ -109,7 +109,7 @@ test('what pages show as open can be asked for on its project, for whatever team
   expect(before - (await open()), 'The team that has earned it').toBeCloseTo(351.11)
 })
 
-test('a request can be for the leader of a team alone, but not for nothing', async () => {
+test('a request can be for the team leader alone, but not for nothing at all', async () => {
   const request = await approved('labour_payment', { item: [], lead_money: '50' })
   const paid = { item: [], pay_lead_money: '50', pay_time: '2026-05-20', firm_account: account.id }
   expect(await staff('/labourservice/payment/pay/add', { payment_id: request, ...paid })).toMatchObject({
@@ -132,7 +132,7 @@ test('a payment that is sent twice is made once', async () => {
   ])
 })
 
-test('work is registered once, and within the days that there are', async () => {
+test('the same work is registered once, and a day counts for at most three working days', async () => {
   const worker = await newWorker()
   const day = { start_time: '2026-05-04', end_time: '2026-05-04' }
   const work = (quantity: number, more: Data = {}) => ({
@@ -157,7 +157,7 @@ test('work is registered once, and within the days that there are', async () => 
   await approved('labour_register', work(1, { register_time: '2026-05-31', project_id: school }))
 })
 
-test('work is found by its day, though its registration names no period', async () => {
+test('work is found by its day, even if its registration has no period', async () => {
   const worker = await newWorker()
   await approved('labour_register', worked(worker, '2026-05-04'))
   const found = async (start_time: string, end_time: string) =>

@@ -20,7 +20,7 @@ test.each([
   ['no record', 'project_id', [null, '', 0, '0'], ''],
   ['no day', 'pay_time', [null, '', '0000-00-00', '0000-00-00 00:00:00'], ''],
   ['no answer', '', [null, {}, []], []],
-])('%s have one form', (_, name, forms, one) => {
+])('one form for %s', (_, name, forms, one) => {
   for (const form of forms) {
     const { code, data } = read(name ? { [name]: form } : form)
     expect(code).toBe(200)
@@ -28,7 +28,7 @@ test.each([
   }
 })
 
-test('what is no code, amount or day stays as it came', () => {
+test('anything but codes, amounts and dates stays as it came', () => {
   const record = {
     id: 7,
     project_id: '12',
@@ -47,7 +47,7 @@ test('what is no code, amount or day stays as it came', () => {
   expect(read(record).data).toEqual(record)
 })
 
-test('ids keep all their digits, and texts theirs', () => {
+test('long ids keep all their digits, and texts are not changed', () => {
   const text =
     '{"code":200,"data":{"id":7300000000000000123,"ids":[ 7300000000000000124],"remark":"\\"a:7300000000000000125,"}}'
   expect(parseAnswer(text).data).toEqual({
@@ -57,7 +57,7 @@ test('ids keep all their digits, and texts theirs', () => {
   })
 })
 
-test('an answer can be had as it came, with what has been written into it since, and lists as lists', () => {
+test('rawOf gives the values that the server sent, later changes of other fields, and lists as lists', () => {
   const came = {
     approve_status: '99',
     item: { 1: { money: 5 }, 2: { money: 6 } },

@@ -2,11 +2,11 @@ import { toRaw } from 'vue'
 import { type Meaning, meaningOf } from '@/utils/meanings'
 
 /*
- * The business server belongs to others, and the same fact can come in several forms: 99 or "99", true or "1", null or
- * an empty text. Everything behind this file knows one: codes and flags are numbers, so that a flag that is off counts
- * as no; yuan are texts with two decimals; names are texts; lists are lists; what there is none of is an empty text.
- * All else stays as it came. What a field is follows from its name and from what stands in it, so that the "1" of a
- * house stays a text.
+ * Servers write the same facts in different ways: 99 or "99", true or "1", null or an empty text. This file gives them
+ * one form before any page sees them: codes and flags are numbers (a flag that is off is 0, or empty), yuan are texts
+ * with two decimals, names are texts, lists are lists, dates have no 00:00, and whatever is missing is an empty text.
+ * Everything else stays as it came. The name of a field and its value decide what it is, so that the "1" of a house
+ * number stays a text.
  */
 
 type Read = (value: unknown) => unknown
@@ -16,7 +16,7 @@ const code: Read = value => {
   return typeof value === 'string' && /^(0|-?[1-9]\d{0,8})$/.test(value) ? Number(value) : value
 }
 
-/** 12.5 and "12.5" are "12.50". Parts of a cent stay. */
+/** 12.5 and "12.5" become "12.50". Further decimals stay. */
 const money: Read = value => {
   const text = typeof value === 'number' ? String(value) : value
   if (typeof text !== 'string' || !/^-?\d+(\.\d?)?$/.test(text)) return text
@@ -24,13 +24,13 @@ const money: Read = value => {
   return `${whole}.${cents.padEnd(2, '0')}`
 }
 
-/** The name of a user can be a phone number, and that of a tax rate its percent. */
+/** Some names come as numbers: the phone number of a user, the percentage of a tax rate. */
 const text: Read = value => (typeof value === 'number' ? String(value) : value)
 
-/** No record has the id 0: there is none. */
+/** No record has the id 0: it means that none is chosen. */
 const reference: Read = value => (value === 0 || value === '0' ? '' : value)
 
-/** Some servers send the progress of a task as a record that holds it. */
+/** Some servers send the progress of a task as {"progress": 40}. */
 const progress: Read = value =>
   Object(value) === value ? ((value as { progress?: unknown }).progress ?? '') : value
 
@@ -54,19 +54,19 @@ const reads: { readonly [meaning in Meaning]?: Read } = {
   progress,
 }
 
-/** Some servers add a time to a day, and have a day for none. */
+/** Some servers add 00:00 to a date, and write 0000-00-00 for none. */
 const day = /^(\d{4}-\d\d-\d\d)( 00:00(:00)?)?$/
 export function readDay(text: string) {
   const [, found = text] = (text[4] === '-' && day.exec(text)) || []
   return found === '0000-00-00' ? '' : found
 }
 
-/** Some servers write an empty list as {}. An empty record can be read as a list, too. */
+/** Some servers write an empty list as {}. Reading an empty record as a list does no harm. */
 const isNothing = (value: unknown) =>
   typeof value === 'object' && value !== null && !Array.isArray(value) && !Object.keys(value).length
 
 function readField(name: string, value: unknown) {
-  // Without `children` an entry is a leaf of its tree, with an empty list it is a branch. Fields can do without `props`.
+  // Not an empty text: an entry without `children` is a leaf (with an empty list, a branch), and `props` are optional.
   if ((name === 'children' || name === 'props') && value === null) return undefined
   if (isNothing(value)) return []
   const plain = typeof value === 'string' ? readDay(value) : (value ?? '')
@@ -74,7 +74,7 @@ function readField(name: string, value: unknown) {
   return (meaning && reads[meaning]?.(plain)) ?? plain
 }
 
-/** The fields that were changed in the objects of an answer, as the server had written them. */
+/** For each object of an answer, the fields that `read` has changed, with the values that the server sent. */
 const rawFields = new WeakMap<object, Record<string, unknown>>()
 
 function read(value: object) {
@@ -89,7 +89,7 @@ function read(value: object) {
     const field = readField(name, raw)
     if (field !== raw) {
       fields[name] = field
-      // A list goes back as a list, whatever its server makes of it.
+      // Lists are sent back as lists, even if the server wrote them as objects.
       if (!Array.isArray(field) || Object(raw) !== raw) {
         changed ??= {}
         changed[name] = raw
@@ -101,8 +101,8 @@ function read(value: object) {
 }
 
 /**
- * Something that a call has answered, copied as the server had written it, for what goes back to it. Works with what
- * `requestApi` gave, and with any part of it, but not with copies.
+ * Copies an answer with the values that the server sent, so that they can be sent back unchanged. Takes an answer of
+ * `requestApi` or any part of it, but not a copy. In fields that `read` has changed, later changes are lost.
  */
 export function rawOf<T>(answered: T): T {
   if (Array.isArray(answered)) return answered.map(rawOf) as T
@@ -111,11 +111,11 @@ export function rawOf<T>(answered: T): T {
   return Object.fromEntries(fields.map(([name, value]) => [name, rawOf(value)])) as T
 }
 
-/** Numbers beyond these digits would lose their last ones, so they become texts. */
+/** Integers with 16 digits or more can lose their last ones in JavaScript, so they become texts. */
 const long = /"(?:[^"\\]|\\.)*"|-?\d{16,}(?![\d.eE])/g
 const mayBeLong = /[[:,]\s*-?\d{16}/
 
-/** Reads the text of an answer. */
+/** Parses the text of an answer. */
 export function parseAnswer(text: string) {
   const result = JSON.parse(
     mayBeLong.test(text) ? text.replace(long, part => (part.startsWith('"') ? part : `"${part}"`)) : text,

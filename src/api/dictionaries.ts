@@ -1,6 +1,6 @@
 import { recordApi, wholeList } from './records'
 
-/** The dictionaries whose path is not their name. */
+/** The dictionaries whose path differs from their name. */
 const paths: Readonly<Record<string, string>> = {
   funds_type: 'pro_exp_subject_type',
   workcraft_type: 'worker_craft_type',
@@ -17,8 +17,8 @@ export interface DictionaryEntry {
 }
 
 /**
- * The entries as a flat list, or a tree. An empty status also gives those out of use, for searches: earlier records
- * still have them.
+ * Fetches the entries, flat or as a tree. An empty status includes disabled ones, for searches: older records still
+ * have them.
  */
 export async function listDictionary(name: string, status: 1 | '' = 1): Promise<DictionaryEntry[]> {
   const path = dictionaryPath(name)

@@ -6,20 +6,20 @@ export interface ListPage<T> {
   total: number
 }
 
-/** Where the calls of a record type differ from the usual: their names below the base path. */
+/** The names of a record type's calls below its base path, where they differ from the defaults. */
 export interface CallNames {
   list?: string
   look?: string
   add?: string
   edit?: string
   del?: string
-  /** How a delete names the record: `{ ids: { ids: ID } }`, or a GET that ends with the id. Default: `{ ids: ID }`. */
+  /** How a delete sends the id: as `{ ids: { ids: ID } }`, or at the end of a GET's path. Default: `{ ids: ID }`. */
   deletes?: 'nested' | 'path'
 }
 
 /**
- * The record that a call tells of, or the figures of a board. An answer without it is a failure: a form that opened empty
- * would wipe the record when it is saved.
+ * Fetches a record, or the figures of a board. An empty answer is a failure: a form that opens empty would wipe the
+ * record when it is saved.
  */
 export async function readRecord<T>(url: string, body?: object) {
   const data = await readApi<T>(url, body)
@@ -27,21 +27,18 @@ export async function readRecord<T>(url: string, body?: object) {
   return data
 }
 
-/** Some calls have no pages and answer with the list itself, and some tell the number of its records as `count`. */
+/** Some calls have no pages and answer with the list itself, and some have `count` instead of `total`. */
 export function pageOf<T>(answer: (Partial<ListPage<T>> & { count?: number }) | T[]): ListPage<T> {
   const { list = [], count = list.length, total = count } = Array.isArray(answer) ? { list: answer } : answer
   return { list, total }
 }
-/** Asks a list for all its records at once. */
+/** Sent to a list to get all its records at once. */
 export const wholeList = { page: 1, page_size: 9999 }
 
-/** The records that a call lists. */
+/** Fetches a page of a list. */
 export const readPage = async <T>(url: string, body: object) => pageOf(await readApi<ListPage<T>>(url, body))
 
-/**
- * The five calls that every record type has under its base path. Who deletes a record names the version that he has
- * seen, if the server counts them.
- */
+/** The five calls of a record type. A delete sends the version that the user has seen, if the server counts them. */
 export function recordApi<T extends object>(
   base: string,
   { list = 'list', look = 'look', add = 'add', edit = 'edit', del = 'del', deletes }: CallNames = {},

@@ -30,7 +30,7 @@ test.each<[string, unknown, unknown]>([
   ['an error of the server', { code: 500, ...failed }, { code: 500 }],
   ['nothing', null, { msg: '请检查服务器地址' }],
   ['a network that is gone', new TypeError('Failed to fetch'), { msg: '请检查服务器地址' }],
-])('%s rejects without a word', async (_, answer, failure) => {
+])('%s rejects without a toast', async (_, answer, failure) => {
   await expect(ask(answer)).rejects.toEqual(failure)
   expect(toast).not.toHaveBeenCalled()
 })
@@ -50,7 +50,7 @@ test('a refusal is shown', async () => {
   expect(toast).toHaveBeenCalledExactlyOnceWith(failed.msg)
 })
 
-test('warnings are handed on in one piece', async () => {
+test('a list of warnings is raised as one event', async () => {
   const warned = vi.fn()
   listen('warningVisible', warned)
   const warn = (data: unknown) => ask({ code: 1040, msg: '库存不足', data }).catch(() => {})
@@ -62,7 +62,7 @@ test('warnings are handed on in one piece', async () => {
 test.each([
   [100, 1, 500],
   [1024, 3, 200],
-])('after three answers %i the user is signed out by %i dialogs', async (code, dialogs, delay) => {
+])('three answers with code %i sign the user out after %i dialogs', async (code, dialogs, delay) => {
   let confirm = (_: boolean) => {}
   vi.mocked(notice).mockReturnValue(
     new Promise(done => {
@@ -80,14 +80,14 @@ test.each([
   expect(Object.keys(localStorage).sort()).toEqual(['buttonAuth', 'menu'])
 })
 
-test('an answer to an earlier session does not end the present one', async () => {
+test('an answer to an earlier session does not end the current one', async () => {
   const late = ask({ code: 100, ...failed })
   storage.set('token', 'another user')
   await expect(late).rejects.toMatchObject(failed)
   expect(notice).not.toHaveBeenCalled()
 })
 
-test('only the business server is given the token', () => {
+test('only the business server gets the token', () => {
   expect(requestHook({ url: '/a', headers: { A: 'b' } }).headers).toEqual({ A: 'b', Token: 'token' })
   expect(requestHook({ url: 'https://elsewhere.example/a' }).headers).toEqual({})
   storage.remove('token')

@@ -25,30 +25,29 @@ interface RequestOptions {
   url: string
   method: 'GET' | 'POST' | 'get' | 'post'
   data?: object | undefined
-  /** The call can be sent again without harm, as all that only read. Without an answer it has simply failed. */
+  /** The call only reads, or can be repeated without harm. If no answer comes, it has simply failed. */
   repeatable?: boolean
-  /** A refusal isn't shown, because the user has asked for nothing. */
+  /** Doesn't show a refusal, for calls that the user hasn't asked for. */
   quiet?: boolean
 }
 const unreachable = '请检查服务器地址'
 /**
- * No answer has come, or none that can be read. Nobody knows whether the server has done what it was asked for: a
- * payment may be there although its answer took too long.
+ * No answer came, or none that can be read. The server may still have done its work: a payment may exist although its
+ * answer took too long.
  */
 export class NoAnswer {
   constructor(readonly msg = unreachable) {}
 }
-/** What the user reads of a failure: the server's words, if it has any. */
+/** The message that the user sees for a failure: the server's, if there is one. */
 export function reasonOf(failure: unknown, otherwise = '加载失败') {
   const { msg } = (failure ?? {}) as { msg?: unknown }
   return typeof msg === 'string' && msg.trim() ? msg : otherwise
 }
-/** A missing right is still missing at the next try, and a deleted record still deleted. */
+/** Whether a retry can help. It can't if the user lacks a right or the record is deleted. */
 export const mayRetry = (reason: string) => !/权限|已删除/.test(reason)
-/** Counts what the server has changed for this user, or may have. What was read before may be out of date. */
+/** Counts the user's changes on the server, including possible ones. Data read before the last one may be outdated. */
 export let changeCount = 0
 
-/** What a request carries on its way out. */
 interface Outgoing {
   url: string
   headers?: Record<string, string>
@@ -84,8 +83,8 @@ async function forceSignOut(msg: string, delay: number) {
 }
 
 /**
- * Every call to the business server. Fulfilled with the whole result when its code is 200; in every other case
- * rejected with an object whose `msg`, if it has one, is for the user.
+ * Sends a request to the business server. Resolves with the whole result if its code is 200, else rejects with an
+ * object whose `msg`, if it has one, is for the user.
  */
 // biome-ignore lint/suspicious/noExplicitAny: see ApiResult
 export async function requestApi<T = any>({
@@ -104,7 +103,7 @@ export async function requestApi<T = any>({
   } catch (error) {
     console.error(error)
     if (!repeatable) changeCount++
-    // What was sent without a network has reached nobody.
+    // A request sent while offline hasn't reached the server.
     const hasDoneNothing = repeatable || (isOffline && error instanceof TypeError)
     throw hasDoneNothing ? { msg: unreachable } : new NoAnswer()
   }
@@ -117,7 +116,7 @@ export async function requestApi<T = any>({
   if (code === 0 && !quiet) toast(msg)
   if (code === 404) throw { code, msg: '地址不存在' }
   if (code === 500) throw { code }
-  // A late answer to somebody who has signed out since, or signed in anew, ends nobody's session.
+  // An answer to an earlier session doesn't end this one: the user has signed out or signed in again since.
   if (code === 100 && !signOutShown && token === getToken()) {
     signOutShown = true
     void forceSignOut(msg, 500).finally(() => {
@@ -130,7 +129,7 @@ export async function requestApi<T = any>({
   throw result
 }
 
-/** What a call answers with. It posts a body, and gets without one. */
+/** Fetches the data of a call, by POST if there is a body, else by GET. */
 export const readApi = async <T>(url: string, data?: object) =>
   (await requestApi<T>({ url, method: data ? 'POST' : 'GET', data, repeatable: true })).data
 

@@ -77,7 +77,7 @@ test.each([
   ['转交', 'hand_over', { user_ids: '3,8' }],
   ['前加签', 'pre_sign', { user_ids: '3,8' }],
   ['后加签', 'aft_sign', { user_ids: '3,8' }],
-])('%s sends what belongs to it and nothing else', async (tab, path, further) => {
+])('%s sends only its own fields', async (tab, path, further) => {
   const nodes = [
     { approve_name: '经理审批', approve_key: 'step1' },
     { approve_name: '发起人', approve_key: 'start' },
@@ -91,7 +91,7 @@ test.each([
   )
   openSheet()
 
-  // What another tab was given is kept, but does not travel.
+  // Entries of the other tabs are kept, but not sent.
   await tap('转交')
   await tap('请选择')
   await tap('回退')
@@ -104,7 +104,7 @@ test.each([
   expect(calls.at(-1)).toEqual([`/system/process/${path}`, { ...common, ...further }])
 })
 
-test('nothing is sent back before its nodes have come', async () => {
+test('a record can be sent back only after the nodes have loaded', async () => {
   openSheet()
   answer = () => new Promise(() => {})
   await tap('回退')
@@ -139,7 +139,7 @@ test('one action runs at a time, until it fails or the page closes', async () =>
   expect(close).toHaveBeenCalledOnce()
 })
 
-test('a comment shows on its node when the server has taken it', async () => {
+test('a comment appears on its node once the server has saved it', async () => {
   const node = { type: 'seal', process_id: 5, is_over: 0, approve_status: 1, createtime: '' }
   const process_node: ProcessNode[] = [
     { ...node, process_key: 'a' },
@@ -183,16 +183,16 @@ test.each([
   ['everything allowed', 'seal', all, true, ['编辑', '撤回', '审批']],
   ['no right to edit', 'seal', all, false, ['撤回', '审批']],
   ['nothing allowed', 'seal', {}, true, []],
-  ['a record that does not tell', 'seal', undefined, true, ['编辑']],
-  ['the same without the right', 'seal', undefined, false, []],
+  ['a record without btn', 'seal', undefined, true, ['编辑']],
+  ['a record without btn and no right to edit', 'seal', undefined, false, []],
   ['a labour contract', 'admin_sign', {}, false, ['续签']],
-])('the footer offers, for %s (%s), …', (_case, marking, btn, mayEdit, buttons) => {
+])('the footer has the right buttons for %s (%s)', (_case, marking, btn, mayEdit, buttons) => {
   storage.set('buttonAuth', mayEdit ? [{ name: 'office/seal/edit' }] : [])
   mount(DetailFooter, { marking, btn, record: { id: 5, firm_id: 9 }, editKey: 'office/seal/edit' })
   expect([...document.querySelectorAll('button')].map(button => button.textContent?.trim())).toEqual(buttons)
 })
 
-test('the steps ahead name all who decide, and end with them where nobody is told', async () => {
+test('the approval steps list all approvers, and no last step if nobody is notified', async () => {
   const node_list = [
     { approve_name: '部门经理', admin_info: [{ username: '王芳' }] },
     { approve_name: '', admin_info: [{ username: '李明' }] },

@@ -7,7 +7,7 @@ interface ChainNode {
   admin_info?: Person[]
 }
 
-/** The steps that a record of this type will pass, and who is told at the end. */
+/** The approval steps of a record type, and who is notified at the end. */
 export const getApproveType = (type: string) =>
   requestApi<{ node_list?: ChainNode[]; notify_info?: ChainNode }>({
     url: `/system/approve/type/${type}`,

@@ -7,13 +7,13 @@ test.each([
   ['-1 0 1', '-1 0 1'],
   ['-1 1 -1 0 1 -1', '-1 1 | -1 0 1 | -1'],
   ['-1 1 1', '-1 1 | 1'],
-])('the nodes %j make the cycles %j', (nodes, cycles) => {
+])('the nodes %j are grouped into the cycles %j', (nodes, cycles) => {
   const flow = nodes.split(' ').filter(Boolean)
   const grouped = approvalCycles(flow.map(is_over => ({ is_over: Number(is_over) }) as ApprovalNode))
   expect(grouped.map(cycle => cycle.map(node => node.is_over).join(' ')).join(' | ')).toBe(cycles)
 })
 
-test('what the view changes in its nodes stays out of the record, whose lists may be missing', () => {
+test('approvalNodes copies the nodes of the record and fills in missing lists', () => {
   const bare = { type: 'everyday_pay', process_id: 5, process_key: 'a' } as ProcessNode
   const commented = {
     ...bare,

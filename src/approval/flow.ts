@@ -8,7 +8,7 @@ export interface Person {
   photo_url?: string
 }
 
-/** A file as these lists name its address and its extension, each in their own way. */
+/** An attachment. The fields for its address and its extension differ between lists. */
 type ListedFile = Attachment & { filesuffix?: string }
 
 interface DiscussEntry {
@@ -20,12 +20,12 @@ interface DiscussEntry {
   attachment_list?: ListedFile[]
 }
 
-/** What happened to a record in its approval, as the server lists it. */
+/** An entry of the approval history, as the server sends it. */
 export interface ProcessNode {
   type: string
   process_id: Id
   process_key: string
-  /** -1 started the process, 1 ended it. */
+  /** -1: the process started here, 1: it ended here. */
   is_over: number
   approve_status: number
   createtime: string
@@ -39,20 +39,20 @@ export interface ProcessNode {
   approve_discuss?: { total?: number; list?: DiscussEntry[] }
 }
 
-/** The same, ready to be shown: every list is there, and the view keeps in it what is folded. */
+/** A ProcessNode prepared for display: no list is missing, and it stores what is expanded. */
 export interface ApprovalNode extends ProcessNode {
   firm_id: Id
   from_admin_info: Person[]
   to_admin: Person[]
   attachment_list: Attachment[]
   approve_discuss: { total: number; list: DiscussEntry[] }
-  /** The list of all receivers is open. */
+  /** Whether all receivers are listed. */
   markShow: boolean
-  /** The remark is folded to one line. */
+  /** Whether the remark is cut to one line. */
   isHide: boolean
 }
 
-/** A step of the flow that was set up for a record. */
+/** A step of the approval that is configured for a record. */
 export interface ApprovalStep {
   approve_name: string
   title: string
@@ -77,7 +77,7 @@ export const shownFiles = (files: ListedFile[] = []) =>
     filetype: file.imagetype || file.filesuffix || file.filetype || '',
   }))
 
-/** The approval history of a record. The record stays as it is, whatever the view does. */
+/** The approval history of a record. These are copies, which the view may change. */
 export const approvalNodes = ({ firm_id, process_node }: Approved): ApprovalNode[] =>
   (process_node ?? []).map(node => {
     const { total, list } = node.approve_discuss ?? {}
@@ -100,7 +100,7 @@ export const approvalNodes = ({ firm_id, process_node }: Approved): ApprovalNode
 export const approvalSteps = ({ approve_node }: Approved): ApprovalStep[] =>
   (approve_node ?? []).map(step => ({ ...step, title: step.approve_name }))
 
-/** Every submission starts a cycle, which lasts until a node ends it. */
+/** Groups the nodes by submission. A cycle ends with the node whose `is_over` is 1. */
 export function approvalCycles(nodes: ApprovalNode[]) {
   const cycles: ApprovalNode[][] = [[]]
   for (const node of nodes) {
@@ -121,7 +121,7 @@ export const flowStatusStyles: Readonly<Record<string, { text: string; color: st
   99: { text: '审批通过', color: '#6BC75F' },
 }
 
-/** A step as the drawer draws it. */
+/** A step as `ChainDrawer` shows it. */
 export interface ChainStep {
   title: string
   people: Person[]

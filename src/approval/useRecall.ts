@@ -4,7 +4,7 @@ import { confirm } from '@/platform/messages'
 import { refreshPages } from '@/platform/pages'
 import { recallApproval } from './calls'
 
-/** Takes a record back from its approval, if the user confirms, and closes its page. */
+/** Withdraws a record from approval after the user has confirmed it, then closes the page. */
 export function useRecall() {
   const close = useClosing()
   return async (type: string, { id, firm_id }: { id: Id; firm_id: Id }) => {
@@ -13,7 +13,7 @@ export function useRecall() {
       const { msg } = await recallApproval({ firm_id, type, process_id: id })
       await close(msg || '操作成功', 1, 1000)
     })
-    // Somebody has decided since.
+    // Refused: somebody may have approved or rejected the record meanwhile.
     if (isDone === false) refreshPages()
   }
 }

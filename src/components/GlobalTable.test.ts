@@ -28,7 +28,7 @@ function cellsOf(columns: TableColumn<Line>[], lines: Line[], listeners = {}) {
   return { cells, host }
 }
 
-test('a cell shows what its column asks for', () => {
+test('cells show what their column declares', () => {
   const columns: TableColumn<Line>[] = [
     { label: '序号', props: 'index' },
     { label: '字段', props: 'status' },
@@ -50,7 +50,7 @@ test('a cell shows what its column asks for', () => {
   ])
 })
 
-test('only what was found last shows, also where rows share an id', async () => {
+test('new rows replace the old ones, even if they share an id', async () => {
   const [first, ...others] = ['甲', '乙', '丙'].map((name, status) => ({ id: 3, name, status }))
   const lines = ref([first, ...others])
   const host = document.createElement('div')

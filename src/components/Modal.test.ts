@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { createApp, h, nextTick, ref } from 'vue'
 import Modal from './Modal.vue'
 
-test('the dialog has closed when it confirms, so that its page can open it again', async () => {
+test('the dialog closes before it emits `confirm`, so that the page can open it again', async () => {
   const shown = ref(true)
   const confirms: boolean[] = []
   createApp(() =>

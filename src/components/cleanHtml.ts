@@ -1,14 +1,14 @@
 import createPurifier from 'dompurify'
 
 /*
- * Rich texts come from other people. What stays of them can't run scripts, ask for a password or change how the
- * page around them looks; links lead to the web only, and out of the app.
+ * Rich texts are written by other users, so their HTML is sanitized: it can't run scripts, ask for a password or change
+ * the look of the page. Links can only lead to web pages, and open outside the app.
  */
 const purifier = createPurifier(window)
 purifier.addHook('afterSanitizeAttributes', element => {
-  // Those of the editor. Others could pass for the app's own, which it styles, or taps when the user goes back.
+  // Keep only the editor's classes. The app might style others, or take them for an overlay to close on "back".
   for (const name of [...element.classList]) if (!name.startsWith('ql-')) element.classList.remove(name)
-  // Its readers lack the styles of the editor.
+  // Align the text inline: the editor's stylesheet isn't loaded where texts are only shown.
   const [, align] = /ql-align-(\w+)/.exec(element.className) ?? []
   if (align) (element as HTMLElement).style.textAlign ||= align
   if (element.tagName !== 'A') return

@@ -1,11 +1,11 @@
 import { h } from 'vue'
 
-/** The names, amounts and dates that a text is put together of. */
+/** Splits a text into the names, amounts and dates that it was composed of. */
 const piecesOf = (text: string) => text.split(/(?<=_|】 | - )|(?= 【|「)/)
-/** A line never begins with the mark that joins two of them. */
+/** Finds a "_" at the end of a piece and the character before it: kept together, so that no line begins with "_". */
 const ending = /^(.*)(._)$/su
 
-/** A text whose lines end between its pieces, where they can. */
+/** A text that wraps between its pieces if possible, not within them. */
 export function Pieces({ text }: { text: unknown }) {
   const pieces = piecesOf(String(text ?? ''))
   if (pieces.length === 1) return pieces[0]

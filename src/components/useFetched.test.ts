@@ -5,7 +5,7 @@ import { useFetched } from './useFetched'
 
 vi.mock('@/platform/messages', () => ({ toast: vi.fn() }))
 
-test('a page keeps what it shows while there is no network, but not what has changed or gone, or under another choice', async () => {
+test('content stays without a network, unless it may have changed, was deleted, or other content was asked for', async () => {
   const record = { name: '年假' }
   const fetch = vi.fn(async () => record)
   const { data, problem, load, refresh } = useFetched(fetch, { once: true })
@@ -14,7 +14,7 @@ test('a page keeps what it shows while there is no network, but not what has cha
   await refresh()
   expect([data.value, problem.value]).toEqual([record, undefined])
   expect(toast).toHaveBeenCalledExactlyOnceWith('请检查服务器地址')
-  // Whoever comes back to the page, or turns it, may do so before the answer about another choice.
+  // When the user comes back to the page, `refresh` may run before `load` is answered.
   for (const ask of [[load], [load, refresh]]) {
     fetch
       .mockRejectedValueOnce({ msg: '请检查服务器地址' })

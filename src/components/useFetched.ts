@@ -4,24 +4,25 @@ import { toast } from '@/platform/messages'
 import { onRefresh, onReturn } from '@/platform/pages'
 
 /**
- * What a page shows, fetched when it opens and, unless `once` is set, whenever the user comes back to it. `load` may ask
- * for something else: the reason of a failure stands in place of the content. `refresh` asks for the same again: older
- * content stays, with a short message, if its user has changed nothing since.
+ * Fetches what a page shows: when it opens and, unless `once` is set, whenever the user comes back to it. `load` is for
+ * different or changed content: if it fails, the reason replaces the old content. `refresh` fetches the same content
+ * again: if it fails, the old content stays and a toast tells the reason, unless the user has saved a change since, or
+ * the content is deleted or forbidden.
  */
 export function useFetched<T extends object | boolean>(
   fetch: () => Promise<T>,
   { failed = '加载失败', once = false } = {},
 ) {
   const data = shallowRef<T>()
-  /** The same, but it stays: a page hides it until it has been fetched anew, and so keeps what was entered there. */
+  /** Like `data`, but never emptied: a page can hide it during a refresh, and so keep what the user has entered. */
   const kept = shallowRef<T>()
   const problem = ref<string>()
-  /** Content that shows meanwhile may be out of date. */
+  /** While it is true, the content may be out of date. */
   const loading = ref(false)
   let latest = 0
-  // What fails after the page has closed is nobody's concern.
+  // Ignore answers and failures after the page has closed.
   onScopeDispose(() => latest++)
-  /** The changes that the content knows of; none once something else was asked. */
+  /** The value of changeCount when the content was fetched; -1 while `load` fetches different content. */
   let known = 0
 
   async function refresh() {
@@ -52,7 +53,7 @@ export function useFetched<T extends object | boolean>(
   }
   void load()
   if (!once) {
-    // Nothing is to be done with content that may be out of date.
+    // Hide content that may be out of date, so that the user can't act on it.
     onRefresh(() => {
       data.value = undefined
     })

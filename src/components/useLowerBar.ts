@@ -1,7 +1,7 @@
 import { onMounted, onUnmounted } from 'vue'
 import { usePage } from '@/platform/pages'
 
-/** For a component that shows a bar at the lower edge of its page. */
+/** For components that show a bar at the bottom of the page: floating buttons move above it. */
 export function useLowerBar() {
   const { lowerBars } = usePage()
   onMounted(() => lowerBars.value++)

@@ -37,7 +37,7 @@ describe('a paged list', () => {
     expect(list.rows.value).toHaveLength(12)
   })
 
-  it('ends where the server gives the first page again, but not where rows have only moved down', async () => {
+  it('ends when the server repeats the first page, but not when rows have only moved down', async () => {
     const server = company(45)
     const list = usePagedList(server.load)
     await list.start('')
@@ -82,7 +82,7 @@ describe('a paged list', () => {
     expect(server.asked.at(-1)).toEqual({ page: 1, page_size: 10, filter: 'a' })
   })
 
-  it('asks once for the first page when it is shown again meanwhile', async () => {
+  it('fetches the first page only once if it is reloaded meanwhile', async () => {
     const server = company(25)
     const list = usePagedList(server.load)
     await Promise.all([list.start(''), list.reload()])
@@ -114,7 +114,7 @@ describe('a paged list', () => {
     expect(list.finished.value).toBe(true)
   })
 
-  it('fetches that row later when it could not at once', async () => {
+  it('fills the gap later if the row could not be fetched at once', async () => {
     const server = company(25)
     const list = usePagedList(server.load)
     await list.start('')
@@ -127,7 +127,7 @@ describe('a paged list', () => {
     expect(ids(list.rows.value)).toEqual(ids(server.records.slice(0, 20)))
   })
 
-  it('misses no row after quick deletions, also while more rows are on their way', async () => {
+  it('misses no row after quick deletions, even while more rows are loading', async () => {
     const server = company(35)
     const list = usePagedList(server.load)
     await list.start('')
@@ -141,7 +141,7 @@ describe('a paged list', () => {
     expect(ids(list.rows.value)).toEqual(ids(server.records))
   })
 
-  it('never shows an older row in place of a newer one, in whatever order they arrive', async () => {
+  it('never replaces a row with an older state, in whatever order the answers arrive', async () => {
     const approved = [{ id: 1, state: 'approved' }]
     const answers = [{ list: [{ id: 1, state: 'open' }], total: 1 }]
     let late = (_: unknown) => {}
@@ -156,7 +156,7 @@ describe('a paged list', () => {
     expect(list.rows.value).toEqual(approved)
   })
 
-  it('replaces a refreshed row only by itself', async () => {
+  it('refreshes a single row, or all rows if another record has taken its place', async () => {
     const server = company(5)
     const list = usePagedList(server.load)
     await list.start('')

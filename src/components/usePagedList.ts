@@ -10,18 +10,18 @@ export interface Paging {
 }
 
 /**
- * A list that grows page by page. A search freezes its filter: later pages, refreshed rows and refills ask with
- * that one, and answers to an earlier search are dropped.
+ * A list that loads page by page. `start` begins a search, whose filter all requests use until the next search. Answers
+ * to earlier searches are dropped.
  */
 export function usePagedList<T extends { id: Id }, Filter = void>(
   load: (paging: Paging, filter: Filter) => Promise<ListPage<T>>,
   size = 10,
 ) {
   const rows = shallowRef<T[]>([])
-  /** How many the server has; unknown until it has answered. */
+  /** The number of rows on the server; undefined until it has answered. */
   const total = ref<number>()
   const loading = ref(false)
-  /** Why the next page has not arrived. */
+  /** Why the next page could not be fetched. */
   const failed = ref('')
   const searched = ref(false)
   const finished = computed(() => searched.value && rows.value.length >= (total.value ?? 0))
@@ -29,17 +29,17 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
   let filter: Filter
   let search = 0
   let page = 0
-  /** Counts the searches and reloads: whatever was asked for before may be older. */
+  /** Changes with each search and reload, so that answers to earlier requests are dropped. */
   let latest = 0
-  // What fails after the page has closed is nobody's concern.
+  // Ignore answers and failures after the page has closed.
   onScopeDispose(() => latest++)
   let asking = 0
-  /** The changes that the rows know of. */
+  /** The value of changeCount when the rows were fetched. */
   let known = 0
 
   /**
-   * Fetches rows for the current search; undefined when it failed, or when they have been asked for anew meanwhile. A
-   * failure is shown in a toast, or else below the list.
+   * Fetches rows for the current search. Returns undefined after a failure, or when a newer search or reload has begun.
+   * A failure is shown in a toast or, without `toasts`, below the list.
    */
   async function ask(paging: Paging, toasts = true) {
     const mine = latest
@@ -55,7 +55,7 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
       if (mine !== latest) return undefined
       if (!toasts) failed.value = reasonOf(failure)
       else if (known === changeCount) toast(reasonOf(failure))
-      // What may be out of date isn't shown any longer.
+      // The rows may be out of date: clear them and search again.
       else await searchAgain()
       return undefined
     } finally {
@@ -83,8 +83,8 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
     page = next
     const before = rows.value
     append(found)
-    // Rows that were counted but can't be fetched would keep the list asking for ever. Some servers give the first page
-    // again instead. Any other page without news has only moved down, as it does when there are more than before.
+    // Some servers count rows that they never send, and answer with an empty page or the first one. The list ends then,
+    // or it would ask forever. Other pages without new rows only mean that new records have moved the rows down.
     const isEnd = !found.length || (total.value === counted && found.some(({ id }) => id === before[0]?.id))
     if (isEnd && rows.value.length === before.length) total.value = before.length
   }
@@ -101,12 +101,12 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
     await more()
   }
 
-  /** The same search from its first page. What has been entered since doesn't count yet. */
+  /** Repeats the last search from its first page, without what the user has entered since. */
   const searchAgain = () => start(filter)
 
-  /** Fetches all rows that show again, in one request. */
+  /** Fetches all loaded rows again, in one request. */
   async function reload() {
-    // The first ones are on their way already.
+    // The first page is already being fetched.
     if (loading.value && !rows.value.length) return
     const shown = Math.max(rows.value.length, size)
     latest++
@@ -119,7 +119,7 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
     page = Math.floor(found.length / size)
   }
 
-  /** Fetches one row again. When another record stands in its place now, all rows are fetched. */
+  /** Fetches one row again, or all rows if another record has taken its place. */
   async function refreshRow(id: Id) {
     const place = rows.value.findIndex(row => String(row.id) === String(id))
     if (place < 0) return
@@ -131,16 +131,16 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
     else await reload()
   }
 
-  /** Takes a deleted row out, and fetches the one that moves up in its stead. */
+  /** Removes a deleted row, and fetches the row that now follows the last one. */
   async function dropRow(id: Id) {
     const before = rows.value.length
     rows.value = rows.value.filter(row => row.id !== id)
     known = changeCount
     total.value = (total.value ?? before) - 1
     const reached = page
-    // Until the gap is filled, the next page asked for is the one with it.
+    // Until that row is there, `more` fetches the page that contains it.
     page = Math.min(page, Math.floor(rows.value.length / size))
-    // What is on its way may be from before the deletion.
+    // A running request may still answer with the rows from before the deletion.
     if (asking) return reload()
     if (rows.value.length >= total.value) return
     const next = await ask({ page: before, page_size: 1 })

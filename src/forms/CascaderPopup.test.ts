@@ -19,10 +19,10 @@ const tap = (text: string) =>
 
 it.each([
   ['nothing', undefined, [], []],
-  ['an entry that stands for all', undefined, ['全部'], []],
+  ['no choice for 全部', undefined, ['全部'], []],
   ['a company', undefined, ['华北公司'], ['华北公司']],
-  ['a department with no more below it', undefined, ['华北公司', '工程部'], ['华北公司', '工程部']],
-  ['what was chosen before', 11, [], ['华北公司', '工程部']],
+  ['a department without children', undefined, ['华北公司', '工程部'], ['华北公司', '工程部']],
+  ['the earlier choice', 11, [], ['华北公司', '工程部']],
 ])('confirms %s', async (_, value, taps, confirmed) => {
   const onSubmit = vi.fn()
   const close = vi.fn()

@@ -30,7 +30,7 @@ function show(settings: object[], values: Values, slots = {}) {
 }
 const texts = (selector: string) => [...page.querySelectorAll(selector)].map(element => element.textContent)
 
-it('says at each field what is missing until it is there', async () => {
+it('shows an error at each required field until it is filled in', async () => {
   const required = { required: 1, _fc_drag_tag: 'input' }
   const values = reactive<Values>({ name: '', money: '5' })
   const validate = show(
@@ -52,7 +52,7 @@ it('says at each field what is missing until it is there', async () => {
   await expect(validate()).resolves.toBe(true)
 })
 
-it('asks for a choice of several, and not for what nobody can enter', async () => {
+it('requires a choice in checkboxes, but no value of an unknown kind', async () => {
   const required = { required: 1, can_deleted: 1, options: [{ label: '3', value: 1 }] }
   const values = reactive<Values>({ floors: [''], mood: '', star: '4' })
   const validate = show(
@@ -80,7 +80,7 @@ it.each([
   ['taxpayer_number', '纳税人识别号', 'email'],
   ['account', '账号', 'text'],
   ['agenda', '电话会议主题', 'text'],
-])('opens for %s, called %s, the keyboard for %s', (name, title, keyboard) => {
+])('opens for the field %s, labelled %s, the keyboard %s', (name, title, keyboard) => {
   show([{ _fc_drag_tag: 'input', name, title }], {})
   expect(page.querySelector('textarea')?.inputMode).toBe(keyboard)
 })
@@ -92,7 +92,7 @@ it.each([
   ['0.00', '5⌫', '0.00'],
   ['', '5⌫', ''],
   ['10', '⌫⌫', ''],
-])('makes of %s, with %s typed into it, %s', async (held, keys, number) => {
+])('a number field with %s, after typing %s, holds %s', async (held, keys, number) => {
   const values = reactive<Values>({ money: held })
   show([{ _fc_drag_tag: 'inputNumber', name: 'money', title: '金额' }], values)
   const input = page.querySelector('input') as HTMLInputElement
@@ -100,7 +100,7 @@ it.each([
   await nextTick()
   for (const [place, key] of [...keys].entries()) {
     const text = input.value
-    // Browsers may put the cursor before what is there.
+    // Browsers may put the cursor before the existing text.
     input.value = key === '⌫' ? text.slice(0, -1) : text.slice(0, place) + key + text.slice(place)
     input.dispatchEvent(new Event('input'))
     await nextTick()
@@ -110,7 +110,7 @@ it.each([
   expect([values.money, input.value]).toEqual([number, number])
 })
 
-it('makes one line of what is pasted, and leaves alone what was stored', async () => {
+it('joins pasted lines, but not those of a stored text', async () => {
   const values = reactive<Values>({ name: '一号楼\n二号楼' })
   show([{ _fc_drag_tag: 'input', name: 'name', title: '名称' }], values)
   await nextTick()
@@ -121,7 +121,7 @@ it('makes one line of what is pasted, and leaves alone what was stored', async (
   expect([values.name, input.value]).toEqual(['三号楼 四号楼', '三号楼 四号楼'])
 })
 
-it('neither refuses nor loses what others have stored', async () => {
+it('neither refuses nor loses values that other clients have stored', async () => {
   const options = [
     { label: '钢筋', value: 1 },
     { label: '水泥', value: 2 },
@@ -160,7 +160,7 @@ it.each([
   ['一号楼\n一号楼', '一号楼', '一号楼'],
   ['一一', '一二\n一一', '一二 一一'],
   ['12', 'A5\n12', 'A5 12'],
-])('leaves the lines of %j alone when it becomes %j', async (stored, typed, expected) => {
+])('replaces only new line breaks when the user changes %j to %j', async (stored, typed, expected) => {
   const values = reactive<Values>({ name: stored })
   show([{ _fc_drag_tag: 'input', name: 'name', title: '名称' }], values)
   const input = page.querySelector('textarea') as HTMLTextAreaElement
@@ -170,7 +170,7 @@ it.each([
   expect([values.name, input.value]).toEqual([expected, expected])
 })
 
-it('can not be saved while a file uploads', async () => {
+it('cannot be saved while a file uploads', async () => {
   const validate = show([{ _fc_drag_tag: 'CustomFileUpload', name: 'files', title: '附件' }], { files: [] })
   await vi.waitFor(() => expect(page.querySelector('i')).toBeTruthy())
   uploading.value = true
@@ -179,7 +179,7 @@ it('can not be saved while a file uploads', async () => {
   await expect(validate()).resolves.toBe(true)
 })
 
-it('names the year and the month that a record holds', () => {
+it('shows the year and the month of a record', () => {
   const year = `${new Date().getFullYear()}`
   const kinds = { year: 'dateYear', month: 'dateMonth' }
   show(
@@ -189,7 +189,7 @@ it('names the year and the month that a record holds', () => {
   expect(texts('.tap-text')).toEqual([`${year}年`, '三月'])
 })
 
-it('draws what the page adds to a field behind its control', () => {
+it('draws the slots of a field after its control', () => {
   const slot = (text: string) => () => text
   show(
     [{ _fc_drag_tag: 'disabledInput', name: 'unit', title: '单位', props: { isSlot: true } }],
@@ -203,7 +203,7 @@ it('draws what the page adds to a field behind its control', () => {
   expect(texts('.van-field__body')).toEqual(['吨abc'])
 })
 
-it('fetches options that could not be had at the next tap, also on the text itself', async () => {
+it('fetches missing options at the next tap, even if that is on the text itself', async () => {
   const retry = vi.fn()
   show([{ name: 'firm_id', title: '所属公司', _fc_drag_tag: 'elTreeSelect', props: { retry } }], reactive({}))
   await nextTick()

@@ -12,7 +12,7 @@ afterEach(() => page.remove())
 const button = (text: string) =>
   [...page.querySelectorAll<HTMLElement>('footer button')].find(element => element.textContent === text)
 
-it('empties everything that narrows the search, presets of the page included', async () => {
+it('clears all filters that are not fixed, even those without a field in the panel', async () => {
   const searchData = reactive<TableSettingEntry[]>([
     { label: '名称', prop: 'name', inquireType: 'fuzzySearch', visible: 1 },
     { label: '经办人', prop: 'creator', inquireType: 'userNameSelect', visible: 1, title: '张三' },
@@ -39,7 +39,7 @@ it('empties everything that narrows the search, presets of the page included', a
   expect([onClear.mock.calls.length, onSubmit.mock.calls.length]).toEqual([1, 0])
 })
 
-it('opens when its fields arrive late, however often it was tapped meanwhile', async () => {
+it('opens when its fields arrive late, even if it was tapped several times', async () => {
   const searchData = reactive<TableSettingEntry[]>([])
   const retry = async () => {
     await nextTick()

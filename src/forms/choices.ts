@@ -1,9 +1,9 @@
 import type { Choice } from './types'
 
-/** Codes travel as numbers here and as texts there. */
+/** Compares ids or codes, which can be numbers in one place and texts in another. */
 export const isSame = (a: unknown, b: unknown) => String(a ?? '') === String(b ?? '')
 
-/** Whether a switch is on that keeps `active` then. */
+/** Whether a switch is on. `active` is its value when it is on; if that is `true`, 1 counts as well. */
 export const isOn = (value: unknown, active: unknown) =>
   isSame(value, active) || (active === true && isSame(value, 1))
 
@@ -25,10 +25,10 @@ export const monthNames = [
 ]
 const months = monthNames.map((text, index): Choice => ({ text, value: index + 1 }))
 
-/* The choices that some kinds of fields bring along. They open near today. */
+/* The options of fields for a month or a year. Without a choice, their lists open at the current one (`near`). */
 
 export const monthChoices = () => ({ options: months, near: new Date().getMonth() + 1 })
-/** Ten years back, and ten ahead, and the one that is stored. */
+/** From ten years ago to ten years ahead, and the stored year. */
 export function yearChoices({ stored }: { stored?: unknown } = {}) {
   const near = new Date().getFullYear()
   const options = Array.from({ length: 21 }, (_, index): Choice => {
@@ -39,7 +39,7 @@ export function yearChoices({ stored }: { stored?: unknown } = {}) {
   return { options: all.sort((a, b) => Number(a.value) - Number(b.value)), near }
 }
 
-/** The options, with what a record holds though it is no longer offered. `name` is what users read of that. */
+/** The options, plus those that a record holds but that are no longer offered. `name` is the text of `held`. */
 export function withHeld(options: readonly Choice[], held: unknown, name?: unknown): Choice[] {
   if (!options.length) return []
   const names = Array.isArray(held) ? String(name ?? '').split(',') : [name]
@@ -50,7 +50,7 @@ export function withHeld(options: readonly Choice[], held: unknown, name?: unkno
   return [...options, ...missing]
 }
 
-/** The way from the top of a tree to the entry with this value; empty without one. */
+/** The path from the top of a tree to the entry with this value. Empty if there is none. */
 export function pathTo(tree: readonly Choice[], value: unknown): Choice[] {
   for (const entry of tree) {
     if (isSame(entry.value, value)) return [entry]

@@ -13,7 +13,7 @@ import { keyboardFor } from './keyboards'
 import { halfWidth } from './numbers'
 import type { Choice } from './types'
 
-/** What is known of a field when it is drawn. */
+/** The field that is passed to `input` and `needs`. */
 interface DrawnField {
   name?: string | undefined
   label: string
@@ -29,20 +29,20 @@ interface DrawnField {
 }
 type Needs = (field: DrawnField) => object
 
-/** How a kind of field is drawn. Without input and control its value is only shown. */
+/** How a kind of field is drawn. With neither `input` nor `control`, it only shows its value. */
 interface FieldKind {
-  /** The native input, while the user may write into it. */
+  /** The props of `van-field`, for kinds that are typed. Not used if the field is read-only or has a `pick`. */
   input?: Needs
-  /** What it is entered with otherwise, and what that gets besides the value. */
+  /** The component that edits any other kind, and its props in addition to the value. */
   control?: Component
   needs?: Needs
-  /** The control also has what the user reads in place of the value, as its `title`. */
+  /** The control also has a `v-model:title`: the text or the images shown for the value. */
   titled?: true
-  /** All of the field can be tapped, not only its text. */
+  /** A tap anywhere on the field opens the control, not only one on its text. */
   tapped?: true
-  /** The label always stands above. */
+  /** The label is always above the control. */
   high?: true
-  /** The control stands below the label where it doesn't fit beside it. */
+  /** The control moves below the label if it doesn't fit next to it. */
   wraps?: true
 }
 
@@ -64,10 +64,10 @@ const files: FieldKind = {
   high: true,
 }
 
-/** Makes one line of what was typed or pasted into a text: of all that differs from the text before. */
+/** Replaces typed or pasted line breaks by spaces. Those that were already in `value` stay. */
 function joinNewLines(text: string, value: unknown) {
   if (text === value) return text
-  // Inputs know no other line breaks.
+  // Browsers turn all line breaks of a textarea into \n.
   const before = String(value ?? '').replace(/\r\n?/g, '\n')
   const shorter = Math.min(text.length, before.length)
   let start = 0
@@ -80,7 +80,7 @@ function joinNewLines(text: string, value: unknown) {
 }
 
 const kinds = {
-  // A long text wraps instead of hiding its end. Pasted lines become one before the next tap, those that were there stay.
+  // A textarea, so that a long text wraps instead of being cut off. Pasted line breaks become spaces at once.
   input: {
     input: ({ label, name, value }) => ({
       type: 'textarea',
@@ -91,14 +91,14 @@ const kinds = {
     }),
   },
   textarea: { input: () => ({ type: 'textarea', rows: 3 }), high: true },
-  // Some phones have no minus among their digits.
+  // The digit keyboards of some phones have no minus.
   inputNumber: {
     input: ({ signed, value }) => ({
       inputmode: signed === true ? 'text' : 'decimal',
       formatter: (text: string) => (text === value ? text : halfWidth(text)),
     }),
   },
-  // The browser keeps its own passwords out of it.
+  // Keeps the browser from filling in a saved password.
   password: { input: () => ({ type: 'password', autocomplete: 'new-password' }) },
   disabledInput: {},
   disabledInputTitle: {},
@@ -132,6 +132,6 @@ const kinds = {
   },
 } satisfies Record<string, FieldKind>
 
-/** Every kind of field that can be entered without the help of its page. */
+/** Every kind of field that needs neither a picker nor a slot of the page. */
 export const fieldKinds: Readonly<Record<string, FieldKind>> = kinds
 export type KindName = keyof typeof kinds

@@ -34,7 +34,7 @@ it('offers the departments of the company that was chosen last', async () => {
   expect([department.options?.[0]?.label, department.retry]).toEqual(['质安部', undefined])
 })
 
-it('asks for no departments without a company', async () => {
+it('fetches no departments without a company', async () => {
   answer.mockClear()
   await loadDepartments({ options: [] }, { firm_id: '' })
   expect(answer).not.toHaveBeenCalled()

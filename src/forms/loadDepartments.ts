@@ -3,17 +3,17 @@ import { setPidOptions } from '@/utils/trees'
 import { offerLater } from './offerLater'
 import type { Choice, FieldProps, Values } from './types'
 
-/** The companies that searches and forms offer: all that there have been. */
+/** The companies that searches and forms offer, including inactive ones. */
 export const listFirms = async () => setPidOptions((await getFirmTree({ structure: 0, status: '' })).data)
 
-/** A field of a form keeps `retry` among its `props`, a field of a search beside its options. */
+/** A department field. In a form, `retry` is one of its `props`; in a search, it is next to `options`. */
 interface Department {
   options?: Choice[]
   retry?: FieldProps['retry']
   props?: FieldProps
 }
 
-/** A department field offers the departments of the chosen company. What was chosen before stays. */
+/** Fetches the departments of the chosen company as options of the department field. The field keeps its value. */
 export async function loadDepartments(department: Department | undefined, values: Values) {
   const { firm_id } = values
   if (!department || !firm_id) return

@@ -31,15 +31,15 @@ it.each([
   ['采购单价(元)', '2.345', undefined],
   ['账号', '6217000000001010000', undefined],
   ['申请金额(元)', '1000000000000', '金额过大'],
-])('%s can hold %s: %s', (label, value, mistake) => {
+])('the mistake in %s with the value %s is %s', (label, value, mistake) => {
   expect(numberMistake(label, value)).toBe(mistake)
 })
 
-it('knows yuan whose label doesn’t tell', () => {
+it('limits the decimals of an amount whose label doesn’t mention yuan', () => {
   expect(numberMistake('基本工资', '8000.555', { money: true })).toBe('最多两位小数')
 })
 
-it('refuses what is below 0, unless the field can hold it', () => {
+it('refuses numbers below 0, unless the field is signed', () => {
   expect(numberMistake('合同金额(元)', '-0.01')).toBe('不能小于0')
   expect(numberMistake('变更金额(元)', '-0.01', { signed: true })).toBeUndefined()
 })

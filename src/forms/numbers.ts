@@ -1,10 +1,10 @@
-/* What people type as a number is understood or refused, never turned into another one. */
+/* A typed number is either understood or refused. It never becomes a different number. */
 
-/** Chinese keyboards write digits and points in full width. */
+/** Converts the full-width digits, points and minus signs that Chinese keyboards type. */
 export const halfWidth = (typed: string) =>
   typed.replace(/[０-９．－]/g, sign => String.fromCharCode(sign.charCodeAt(0) - 0xfee0)).replace(/。/g, '.')
 
-/** "007." is 7. */
+/** Turns "007." into "7", and ".5" into "0.5". */
 export const tidyNumber = (typed: string) =>
   typed
     .trim()
@@ -14,15 +14,15 @@ export const tidyNumber = (typed: string) =>
 
 const isYuan = (label: string) => /金额|[(（]元[)）]/.test(label)
 
-/** A number that is only shown: yuan have two decimals, whatever was typed once. */
+/** The text of a read-only number. Amounts in yuan get two decimals. */
 export function shownNumber(label: string, value: unknown) {
   const typed = isYuan(label) && /^-?\d+(\.\d)?$/.exec(String(value))
   return typed ? typed[0] + (typed[1] ? '0' : '.00') : value
 }
 
 /**
- * Why what stands in a number field can't be taken. Yuan have two decimals; quantities and prices are exact. Only what
- * is `signed` can be below 0.
+ * The error message for the value of a number field, if it is invalid. Amounts in yuan have at most two decimals,
+ * quantities and prices any number of them. Only `signed` fields can be below 0.
  */
 export function numberMistake(
   label: string,
@@ -34,7 +34,7 @@ export function numberMistake(
   if (!/^-?(\d+\.?\d*|\.\d+)$/.test(typed)) return '请输入正确的数字'
   if (!signed && Number(typed) < 0) return '不能小于0'
   if (!money) return undefined
-  // Sums keep every digit of what is smaller.
+  // Sums of larger amounts would lose digits.
   if (/^-?\d{13}/.test(tidyNumber(typed))) return '金额过大'
   return /\.\d\d\d*[1-9]/.test(typed) ? '最多两位小数' : undefined
 }

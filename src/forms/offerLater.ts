@@ -4,8 +4,8 @@ import { showLoading, toast } from '@/platform/messages'
 import type { Offered } from './types'
 
 /**
- * Lets a tap on a field wait for what it offers, and ask for it again after a failure. Gives the call that fetches it.
- * What was asked for last counts.
+ * Sets the `retry` of a field to a function that fetches its options with `offer`, and returns it. Until that succeeds,
+ * taps on the field wait for the options, and fetch them again after a failure. A later call replaces an earlier one.
  */
 export function offerLater(field: Pick<Offered, 'retry'>, offer: () => Promise<unknown>) {
   let offering: Promise<unknown> | undefined
@@ -24,7 +24,7 @@ export function offerLater(field: Pick<Offered, 'retry'>, offer: () => Promise<u
   return retry
 }
 
-/** A choice opens with its options: a tap that comes before them is repeated when they are there. */
+/** Holds back a tap on a field whose options are missing, fetches them, and repeats the tap. */
 export async function waitForOptions(event: Event, missing: () => Offered['retry']) {
   const retry = missing()
   const control = event.currentTarget as HTMLElement
@@ -34,6 +34,6 @@ export async function waitForOptions(event: Event, missing: () => Offered['retry
   await retry()
   const isLeft = hide()
   await nextTick()
-  // By then its page or sheet may be gone, or its user may have gone back.
+  // By then the page or sheet may have closed, or the user may have gone back.
   if (!isLeft && !missing() && control.getClientRects().length) control.click()
 }

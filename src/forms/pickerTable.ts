@@ -2,18 +2,16 @@ import type { QueryInput } from '@/platform/pages'
 import type { Route } from '@/utils/pageTable'
 import type { Id } from './types'
 
-/*
- * Every picker, in one entry. A kind of partner, a kind of material line and a dictionary count as pickers of their own.
- */
+/* All pickers. Each kind of partner, each kind of material line and each dictionary has its own entry. */
 
 interface More<Told, Asked, Type> {
-  /** Further fields of its records that others read. */
+  /** Further fields of its records that callers may read. */
   tells?: readonly Told[]
-  /** What narrows its choice. */
+  /** Further query fields that callers may set. Most of them filter its records. */
   takes?: readonly Asked[]
-  /** The type of its records, where whoever reads the choice may want to open one. */
+  /** The type of its records, if users can open the chosen one. */
   opens?: Type
-  /** What the page is always opened with. */
+  /** The query that its page always gets. */
   query?: QueryInput
 }
 interface Entry<Event, Told extends string, Asked extends string, Type> extends More<Told, Asked, Type> {
@@ -24,7 +22,7 @@ interface Entry<Event, Told extends string, Asked extends string, Type> extends 
 
 type Below<R> = R extends `subPages/pages/${infer Page}` ? Page : never
 type Page = Below<Route>
-/** Its page in subPages/pages, the event by which that answers, and the field that names a record. */
+/** A picker: its page in subPages/pages, the event with the answer, and the field with the name of a record. */
 const picker = <
   Event extends string,
   Shown extends string,
@@ -46,7 +44,7 @@ const partner = (typeId: number) =>
   })
 
 const material = ['name', 'type_name', 'brand', 'number', 'spec', 'unit'] as const
-/** The lines of the document that is given as `project_id`; of plans those of a project. */
+/** The lines of the document whose id is given as `project_id`. For plans, it is the id of a project. */
 const materialLine = <Count extends string>(type: number, ...counts: Count[]) =>
   picker('chooseMaterialPlan/index', 'choose-material-plan', 'name', {
     tells: ['material_id', ...material, ...counts],
@@ -54,7 +52,7 @@ const materialLine = <Count extends string>(type: number, ...counts: Count[]) =>
     query: { type },
   })
 
-/** What the company owes a supplier for a project. */
+/** Documents that say what the company owes a supplier for a project. */
 const bill = <Event extends string, Shown extends string, Type extends string>(
   page: Page,
   event: Event,
@@ -72,7 +70,7 @@ const dictionary = <Told extends string = never>(
   title: string,
   more: {
     tells?: readonly Told[]
-    /** New entries stand below no other. */
+    /** New entries have no parent. */
     flat?: true
   } = {},
 ): Entry<'choose-setting', Told | 'name', 'pid', never> & typeof more => ({
@@ -329,7 +327,7 @@ export const pickers = {
 
 export type PickerName = keyof typeof pickers
 
-/** The fields of its records that others read, and what narrows its choice. */
+/** For each picker: the fields of its records that callers may read, and its query. */
 export type Pickers = {
   [Name in PickerName]: {
     record: Told<(typeof pickers)[Name]> & (Name extends keyof Nested ? Nested[Name] : unknown)
@@ -340,13 +338,13 @@ type Told<P> = P extends Entry<string, infer Field, string, string> ? { id: Id }
 type Asked<P> =
   P extends Entry<string, string, infer Field, string>
     ? {
-        /** "checkbox" for several records. */
+        /** "checkbox" lets the user choose several records. */
         type?: 'checkbox' | 'radio'
-        /** The records chosen so far, joined by ",". */
+        /** The ids of the records chosen so far, joined by ",". */
         ids?: Id | null | undefined
         /** Their names. */
         names?: string | undefined
-        /** For a search: records can have more than what may be chosen for a new one. */
+        /** For a search: also offers what new records can't choose, but existing ones may have. */
         all?: boolean
       } & Partial<Record<Field, Id | null | undefined>>
     : never
@@ -360,7 +358,7 @@ declare module '@/platform/pageAnswers' {
   interface Answers extends Record<ListEvent, Picked[]> {}
 }
 
-/** What the page at this route answers with: the event, and the field that names a record. */
+/** The event with which the picker page at this route answers, and the field with the name of a record. */
 export function pickerAt(route: string) {
   const found = Object.values(pickers).find(picker => picker.route === route)
   if (!found) throw new Error(`forms/pickerTable.ts has no picker at ${route}`)

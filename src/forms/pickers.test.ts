@@ -12,17 +12,17 @@ beforeEach(() => take.mockClear())
 
 it.each([
   ['records', 'radio', [{ id: 3 }, { id: '8' }], [{ id: 3 }, { id: '8' }]],
-  ['no choice of nothing', 'radio', [], undefined],
-  ['that all of several are unticked', 'checkbox', [], []],
+  ['no empty choice', 'radio', [], undefined],
+  ['an empty choice if several can be chosen', 'checkbox', [], []],
   ['no entry without an id', 'checkbox', [{ id: 0 }], undefined],
-  ['an entry without an id among others', 'radio', [{ id: 0 }, { id: 3 }], [{ id: 3 }]],
+  ['only the entries with an id', 'radio', [{ id: 0 }, { id: 3 }], [{ id: 3 }]],
 ] as const)('takes %s', (_, type, chosen, taken) => {
   openPicker('project', { type }, take)
   answer('choose-project', chosen)
   expect(take.mock.calls[0]?.[0].map(({ id }: { id: unknown }) => ({ id }))).toEqual(taken)
 })
 
-it('takes the one entry of a dictionary as a list, and no entry not at all', () => {
+it('takes a dictionary entry as a list, and ignores an empty one', () => {
   openPicker('pay_type', {}, take)
   answer('choose-setting', { id: 5, name: '转账' })
   openPicker('pay_type', {}, take)
@@ -30,7 +30,7 @@ it('takes the one entry of a dictionary as a list, and no entry not at all', () 
   expect(take.mock.calls).toEqual([[[{ id: 5, name: '转账' }]]])
 })
 
-it('knows as empty what a server has left out of a record', () => {
+it('adds fields that a server has left out as empty texts', () => {
   openPicker('staff', {}, take)
   answer('choose-admin-user', { id: 3, username: '张三', firm_id: 2 })
   const left = { firm_name: '', department_id: '', departmen_name: '' }
@@ -43,13 +43,13 @@ it('takes an empty answer when asked to', () => {
   expect(take).toHaveBeenCalledWith([])
 })
 
-it('opens the page with what belongs to the picker, whatever the query says', () => {
+it('opens the page with the fixed query of the picker, which overrides the given one', () => {
   openPicker('material_put_item', { project_id: 7, type: 'checkbox' }, take)
   expect(topPage.value?.route).toBe('subPages/pages/chooseMaterialPlan/index')
   expect(topPage.value?.query).toEqual({ project_id: '7', type: '4' })
 })
 
-it('sums up several records by the name that their picker shows', () => {
+it('joins the ids and the names of several records', () => {
   const staff = [
     { id: 3, username: '张三' },
     { id: 8, username: '李四' },

@@ -4,8 +4,8 @@ import { type PickerName, type Pickers, pickers } from './pickerTable'
 import type { FieldPick } from './types'
 
 /**
- * Opens a picker. When the user confirms, the chosen records come to `take`. A choice of nothing does so where several can
- * be chosen, as the user has unticked them all, or if `empty` asks for it.
+ * Opens a picker. When the user confirms, `take` gets the chosen records. An empty choice only counts if several can be
+ * chosen (the user has unticked them all), or if `empty` is set.
  */
 export function openPicker<Name extends PickerName>(
   name: Name,
@@ -14,7 +14,7 @@ export function openPicker<Name extends PickerName>(
   { empty = false } = {},
 ) {
   const { route, event, query: fixed, shown, tells = [] } = pickers[name]
-  /** Some servers leave out what is empty. */
+  /** Some servers leave out empty fields. */
   const blank = Object.fromEntries([shown, ...tells].map(field => [field, '']))
   const hear = (answer: Picked | Picked[] | '') => {
     const chosen = [answer || []].flat()
@@ -27,7 +27,7 @@ export function openPicker<Name extends PickerName>(
   openPage(route, { ...query, ...fixed }, { [event]: hear })
 }
 
-/** What a field keeps and what it shows of the chosen records: their ids and their names, joined by ",". */
+/** The ids of the chosen records, for the value of a field, and their names, for its text; both joined by ",". */
 export function summarize<Name extends PickerName>(name: Name, records: Pickers[Name]['record'][]) {
   const { shown } = pickers[name]
   return {
@@ -36,7 +36,7 @@ export function summarize<Name extends PickerName>(name: Name, records: Pickers[
   }
 }
 
-/** A field that keeps the chosen records and nothing else of them. */
+/** The `pick` of a field that takes only the ids and names of the chosen records. */
 export const pickInto = <Name extends PickerName>(
   name: Name,
   query: () => Pickers[Name]['query'],
@@ -57,7 +57,7 @@ export const customRoutePickers: Readonly<Record<string, PickerName>> = {
   tenderProject: 'tender_project',
 }
 
-/** The kinds of search fields that open one. */
+/** The kinds of search fields that open a picker by themselves. */
 export const searchRoutePickers: Readonly<Record<string, PickerName>> = {
   userNameSelect: 'staff',
   projectSelect: 'project',

@@ -46,12 +46,12 @@ describe('normalizeFormFields', () => {
   it.each([
     ['select', { valuedisabled: true, formRow: 4 }],
     ['datePicker', { formRow: 4 }],
-  ])('takes from the settings of a %s only what they mean', (_fc_drag_tag, props) => {
+  ])('keeps only the meaningful props of a %s', (_fc_drag_tag, props) => {
     const sent = { valuedisabled: true, formRow: 4, placeholder: '', maxlength: '' }
     expect(readSettings([{ _fc_drag_tag, name: 'x', title: '名称', props: sent }])[0]?.props).toEqual(props)
   })
 
-  it('leaves out an entry that can not be read', () => {
+  it('leaves out a field whose settings cannot be parsed', () => {
     const error = vi.spyOn(console, 'error').mockImplementation(() => {})
     const names = normalizeFormFields([
       { name: 'a', props: '' },
@@ -62,7 +62,7 @@ describe('normalizeFormFields', () => {
     expect(error).toHaveBeenCalledTimes(2)
   })
 
-  it('keeps a list that pages share as it was', () => {
+  it('does not change settings that pages share', () => {
     const shared = [{ name: 'x', title: '是否', props: {}, options: [{ label: '是', value: 1 }] }]
     const fields = normalizeFormFields(shared)
     decodeFormValues(fields, {})
@@ -111,7 +111,7 @@ describe('an added field', () => {
   })
 
   it.each(['007', '3E2', '110101199003071234', '1.50', '"好"', 'true', 'null', '[1]', '{}'])(
-    'takes the text %s for nothing else',
+    'keeps the text %s as it is',
     text => {
       for (const kind of ['input', 'textarea', 'select', 'fcEditor', 'rate']) {
         const fields = [field(kind, { can_deleted: 1 })]
@@ -120,7 +120,7 @@ describe('an added field', () => {
     },
   )
 
-  it('keeps the labels of what was chosen', () => {
+  it('stores the labels of its options', () => {
     const choice = field('radio', { can_deleted: 1, options: [{ label: '甲', value: 1 }] })
     const toggle = field('switch', { can_deleted: 1 })
     decodeFormValues([choice, toggle], {})
@@ -130,7 +130,7 @@ describe('an added field', () => {
 })
 
 describe('a fixed field', () => {
-  it('has texts for numbers, as its options do', () => {
+  it('holds numbers as texts, as its options do', () => {
     const choice = field('select', { options: [{ text: '甲', value: 1 }] })
     expect(decodeFormValues([choice], { x: 1 })).toEqual({ x: '1' })
     expect(choice.options).toEqual([{ text: '甲', value: '1' }])
@@ -172,7 +172,7 @@ describe('buildRequiredRules', () => {
     expect(rule?.validator(value)).toBe(passes)
   })
 
-  it('asks for nothing that the form does not show', () => {
+  it('has no rules for hidden and optional fields', () => {
     const hidden = [
       field('input', { required: 1, props: { disabled: true } }),
       field('input', { required: 1, title: 'id' }),

@@ -2,15 +2,15 @@ import { numberToString } from '@/utils/text'
 import type { Attachment, Choice, FieldProps, FormFieldSetting, Values } from './types'
 
 /*
- * The way of a form's fields: the server's settings are normalised, the values of a record decoded for the
- * controls, checked, and encoded again for the server.
+ * What happens to the fields of a form: the server's settings are normalised, the values of a record are decoded for
+ * the controls, checked, and encoded for the server again.
  */
 
 const isFiles = ({ _fc_drag_tag: kind }: FormFieldSetting) => kind === 'upload' || kind === 'CustomFileUpload'
-/** An administrator has added the field in the designer of forms; its value travels as text. */
+/** Whether an administrator has added the field in the form designer. Its value is sent and stored as text. */
 export const isAdded = (field: FormFieldSetting) => Number(field.can_deleted) === 1
 
-/** The controls of a field may write into its settings, so that every form has its own copy of them. */
+/** Parses the settings of fields. Every form gets its own copy, because the controls may write into it. */
 // biome-ignore lint/suspicious/noExplicitAny: what the server or a page wrote
 export function normalizeFormFields(settings: readonly Record<string, any>[]): FormFieldSetting[] {
   return settings.flatMap(setting => {
@@ -24,7 +24,7 @@ export function normalizeFormFields(settings: readonly Record<string, any>[]): F
       } as FormFieldSetting
       if (field._fc_drag_tag === 'inputNumber') field.value ||= 0
       if (isFiles(field)) field.value = []
-      // What nobody has touched is off, and saved so.
+      // A switch without a value is off, and is saved as off even if the user hasn't touched it.
       if (field._fc_drag_tag === 'switch')
         field.value ||= switchValues(isAdded(field) ? addedSwitch : field.props).inactive
       return [field]
@@ -40,8 +40,8 @@ const parsed = (json: unknown) => (typeof json === 'string' ? JSON.parse(json) :
 const displayed = ['disabled', 'title', 'activeValue', 'inactiveValue', 'radio', 'isSlot', 'formRow']
 const lockable = ['input', 'textarea', 'inputNumber', 'radio', 'checkbox', 'select', 'switch']
 /**
- * The fields of the server's settings. Of what these say about a control, only some counts: the designer of forms keeps
- * more there than it means, such as an empty placeholder.
+ * Normalises the server's settings, and keeps only the `props` that have a meaning: the form designer also stores
+ * others, such as an empty placeholder.
  */
 export const readSettings: typeof normalizeFormFields = settings =>
   normalizeFormFields(settings).map(field => {
@@ -50,28 +50,28 @@ export const readSettings: typeof normalizeFormFields = settings =>
     return { ...field, props }
   })
 
-/** The fields as a read-only view arranges them. */
+/** Splits the fields into the three groups of a read-only view. */
 export const splitFormFields = (fields: readonly FormFieldSetting[]) => ({
   richTextData: fields.filter(field => field._fc_drag_tag === 'fcEditor'),
   fileList: fields.filter(isFiles),
   formData: fields.filter(field => field._fc_drag_tag !== 'fcEditor' && !isFiles(field)),
 })
 
-/** What a switch keeps when it is on, and when it is off. */
+/** The values of a switch that is on and of one that is off. */
 export const switchValues = ({ activeValue, inactiveValue }: FieldProps) => ({
   active: activeValue || true,
   inactive: inactiveValue === '' ? false : (inactiveValue ?? false),
 })
 const addedSwitch = { activeValue: '开启', inactiveValue: '关闭' }
 
-/** The choices of a field, as it keeps them: an added one keeps their labels, any other their codes. */
+/** The options with the values that the field stores: labels in an added field, codes in any other. */
 export const choicesOf = (field: FormFieldSetting): Choice[] =>
   field.options.map(option => ({
     ...option,
     value: isAdded(field) ? (option.label ?? option.text ?? option.value) : numberToString(option.value),
   }))
 
-/** Gives the values the form that the controls need, in place. */
+/** Converts the values, in place, to what the controls need. */
 export function decodeFormValues(fields: readonly FormFieldSetting[], values: Values) {
   for (const field of fields) {
     const { name, _fc_drag_tag: kind } = field
@@ -87,14 +87,14 @@ export function decodeFormValues(fields: readonly FormFieldSetting[], values: Va
   return values
 }
 
-/** What somebody has typed or chosen stays as it is, whatever it looks like. */
+/** Splits lists and ranges. Typed text stays as it is, even if it looks like JSON or a number. */
 function decodeAdded(kind: string, value: unknown) {
   if (kind === 'checkbox' && !Array.isArray(value)) return value == null ? [] : String(value).split(',')
   if (kind === 'dateRange' && !Array.isArray(value)) return value ? String(value).split('~') : ''
   return value
 }
 
-/** The list that a text holds as JSON, if it does. */
+/** Parses a JSON list. Gives undefined for anything else. */
 // biome-ignore lint/suspicious/noExplicitAny: what the server has kept
 export function listIn(text: unknown): any[] | undefined {
   try {
@@ -125,14 +125,14 @@ function encodeAdded(kind: string, value: unknown) {
   return typeof value === 'string' || typeof value === 'number' ? value : JSON.stringify(value)
 }
 
-/** Fields that the form does not draw; nobody could fill them in. */
+/** Whether the form leaves the field out, so that the user can't fill it in. */
 export const isHidden = (field: FormFieldSetting) => Boolean(field.props.disabled) || field.title === 'id'
 
-/** The user can write into it. */
+/** Whether the user can edit the field. */
 export const isWritable = ({ _fc_drag_tag: kind, props }: FormFieldSetting) =>
   !props.valuedisabled && !kind.startsWith('disabledInput')
 
-/** What it holds is sent as text, whether somebody has typed it or not. */
+/** Whether the user types into the field. Its value is always sent as text, even if they haven't changed it. */
 const isTyped = (field: FormFieldSetting) =>
   /^(input|textarea)/.test(field._fc_drag_tag) && isWritable(field) && !isHidden(field) && !field.props.pick
 
@@ -142,8 +142,8 @@ interface Rule {
 }
 
 /**
- * The rules of the required fields, by the name of the field. A switch always says something, and what another choice
- * fills isn't asked for beside that choice.
+ * The rules of the required fields, by field name. Switches have none, as they always have a value; nor do read-only
+ * fields, which are filled by another choice.
  */
 export const buildRequiredRules = (fields: readonly FormFieldSetting[]): Record<string, Rule[]> =>
   Object.fromEntries(
@@ -156,7 +156,7 @@ export const buildRequiredRules = (fields: readonly FormFieldSetting[]): Record<
       }),
   )
 
-/** An editor leaves its marks behind when the text is gone. */
+/** An editor leaves empty tags behind when its text is deleted. */
 const isWritten = (html: unknown) =>
   isFilled(String(html ?? '').replace(/<(?!img|video|audio|iframe)[^>]*>|&nbsp;/gi, ''))
 

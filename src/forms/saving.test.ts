@@ -12,7 +12,7 @@ vi.mock('@/platform/messages', () => ({ toast: vi.fn(), notice: vi.fn(), showLoa
 vi.mock('@/platform/pages', () => ({ usePage: () => ({ answer, close }), refreshPages }))
 beforeEach(() => vi.clearAllMocks())
 
-test('holds the page until a save has ended, and saves once, however often the button is tapped', async () => {
+test('locks the page until a save has ended, and saves only once if the button is tapped again', async () => {
   let finish = (_?: unknown) => {}
   const save = vi.fn(
     () =>
@@ -34,7 +34,7 @@ test.each([
   [{}, '操作失败'],
   [undefined, '操作失败'],
   [{ code: 400, msg: '' }, '操作失败'],
-])('tells the user about the failure %j and frees the page', async (failure, text) => {
+])('tells the user about the failure %j and unlocks the page', async (failure, text) => {
   expect(await attempt(() => Promise.reject(failure))).toBe(false)
   expect(toast).toHaveBeenCalledExactlyOnceWith(text)
   expect(document.body.inert).toBe(false)
@@ -45,7 +45,7 @@ test.each([
   ['gets no answer', new NoAnswer(), '可能已经成功'],
   ['is out of date', { code: 409, msg: '该记录已被修改' }, '该记录已被修改'],
 ])(
-  'when a save %s, its sheet closes and the pages are fetched anew, once its user has read why',
+  'when a save %s, its sheet closes and the pages are fetched again, once the user has read why',
   async (_, failure, text) => {
     const closeSheet = vi.fn()
     let note = (_: boolean) => {}
@@ -64,7 +64,7 @@ test.each([
   },
 )
 
-test('what a save still has to ask comes when the page is free, and nothing where its user knows already', async () => {
+test('a question that a save throws is asked once the page is unlocked, and userKnows shows nothing', async () => {
   const ask = vi.fn(() => expect(document.body.inert).toBe(false))
   await attempt(() => Promise.reject(ask))
   await attempt(() => Promise.reject(userKnows))
@@ -72,7 +72,7 @@ test('what a save still has to ask comes when the page is free, and nothing wher
   expect(toast).not.toHaveBeenCalled()
 })
 
-test('holds the page until it has closed', async () => {
+test('locks the page until it has closed', async () => {
   let closed = () => {}
   close.mockReturnValue(
     new Promise(done => {

@@ -4,7 +4,7 @@ import { refreshPages, usePage } from '@/platform/pages'
 
 const pause = (milliseconds: number) => new Promise(done => setTimeout(done, milliseconds))
 
-/** Thrown to end a save when its user has read the reason already. */
+/** Thrown to end a save when the user has already seen why. */
 export const userKnows = () => {}
 
 export const unanswered =
@@ -12,7 +12,7 @@ export const unanswered =
 
 let isSaving = false
 
-/** Holds the page while something is saved: taps and "back" do nothing, and no other page opens. */
+/** Locks the page during a save: taps and "back" do nothing, and no other page opens. */
 async function hold(save: () => unknown) {
   isSaving = document.body.inert = true
   const hide = showLoading('正在提交…', 300)
@@ -24,11 +24,11 @@ async function hold(save: () => unknown) {
   }
 }
 
-/** No answer has come, or the record has changed. */
+/** Whether no answer came, or somebody else has changed the record. */
 const isOutdated = (failure: unknown) =>
   failure instanceof NoAnswer || (failure as { code?: number } | undefined)?.code === 409
 
-/** Tells why something was not done. What can't go on may also throw a function that tells or asks by itself. */
+/** Tells the user why an action failed. If a function was thrown, it is called instead, to tell or ask by itself. */
 export async function tell(failure: unknown, failed = '操作失败', close?: () => unknown) {
   if (typeof failure === 'function') return failure()
   if (failure instanceof Error) console.error(failure)
@@ -40,11 +40,11 @@ export async function tell(failure: unknown, failed = '操作失败', close?: ()
 }
 
 /**
- * Carries out whatever changes something on the server, one thing at a time. The page is held until that is done, which
- * may close it; else its user is told why not. True when it is done, false when it was refused.
+ * Runs `save`, which changes something on the server. The page is locked until it has ended, and a second call
+ * meanwhile does nothing. Gives true on success. After a failure it tells the user why, and gives false.
  *
- * When no answer came, or the record has changed, the pages are fetched anew, and `close` takes away what must not be
- * sent again before its user has seen that. It ends with undefined then.
+ * If no answer came, or somebody else has changed the record, it gives undefined: the pages fetch their data again, and
+ * `close` closes the form or sheet, so that the user sees the new data before sending anything again.
  */
 export async function attempt(save: () => unknown, failed?: string, close?: () => unknown) {
   if (isSaving) return false
@@ -57,7 +57,7 @@ export async function attempt(save: () => unknown, failed?: string, close?: () =
   }
 }
 
-/** How a page ends with a save: it says so, lets the page that opened it know, and closes. */
+/** Ends a page after a save: shows `message`, tells the page that opened it, and closes the top `pages` pages. */
 export function useClosing() {
   const page = usePage()
   return async (message = '操作成功！', pages = 1, after = 500) => {

@@ -2,7 +2,7 @@ export type { Attachment } from '@/platform/files'
 
 export type Id = number | string
 
-/** An entry of a choice. Trees nest in `children`; a leaf has none. */
+/** An option of a field. In a tree, options nest in `children`; a leaf has none. */
 export interface Choice {
   label?: string
   text?: string
@@ -10,22 +10,22 @@ export interface Choice {
   children?: Choice[]
 }
 
-/** The choices of a field, and what fetches them as long as they are missing. */
+/** The options of a field. `retry` fetches them, and is set only while they are missing. */
 export interface Offered {
   options: Choice[]
   retry?: (() => unknown) | undefined
 }
 
-/** One step of the way to the chosen entry of a tree, counted from 0. */
+/** One level on the path to the chosen entry of a tree. The top has the `index` 0. */
 export interface Level {
   name: string
   index: number
   value: Id
 }
 
-/** How a field is filled from another page. Without `clear` the field can't be emptied by hand. */
+/** Fills a field from another page. Without `clear` the user can't empty the field. */
 export interface FieldPick {
-  /** `names` is what the user reads of the choice so far. */
+  /** `names` is the text that the field shows for the current choice. */
   open(names?: string): void
   clear?(): void
 }
@@ -36,30 +36,30 @@ export interface FieldProps {
   disabled?: boolean
   /** Makes the control read-only. */
   valuedisabled?: boolean
-  /** What the user reads where the value is an id or a code; for an image field, its images. */
+  /** The text shown for a value that is an id or a code. For an image field: its images. */
   // biome-ignore lint/suspicious/noExplicitAny: a text, or the list of an image uploader
   title?: any
   /** The longest text that can be typed. */
   maxlength?: number | undefined
   placeholder?: string | undefined
-  /** What is said when it has to be filled. Default: 请输入 with the title. */
+  /** The error message of an empty required field. Default: 请输入 with the title. */
   missing?: string | undefined
-  /** A number can be below 0. */
+  /** The number can be below 0. With 'rarely', phones still show their digit keyboard, which may lack a minus. */
   signed?: boolean | 'rarely'
   activeValue?: unknown
   inactiveValue?: unknown
   /** Staff fields: 0 lets the user choose several. */
   radio?: number | boolean
-  /** The page draws content of its own in this field. */
+  /** The page adds its own content to this field. */
   isSlot?: boolean
   /** Read-only view: 4 puts the label above the value. */
   formRow?: number
   /** Read-only view: the value is a link that runs `routeClick`. */
   isRoute?: boolean
   routeClick?: () => void
-  /** The field is filled from another page, whatever its kind. */
+  /** Fills the field from another page, whatever its kind. */
   pick?: FieldPick
-  /** Fetches its options, as long as they are missing. A tap on the field waits for them. */
+  /** Fetches the options; set only while they are missing. A tap on the field waits for them. */
   retry?: () => unknown
 }
 
@@ -71,14 +71,14 @@ export interface FormFieldSetting {
   _fc_drag_tag: string
   title: string
   name: string
-  /** What it starts with: what the record holds, else what the settings say. */
+  /** The initial value: that of the record, else the default of the settings. */
   // biome-ignore lint/suspicious/noExplicitAny: depends on the kind
   value: any
   props: FieldProps
   options: Choice[]
   required: boolean
   weight?: number
-  /** 1: added by an administrator; its value travels as text. */
+  /** 1: added by an administrator. Its value is sent and stored as text. */
   can_deleted?: number
 }
 
@@ -95,20 +95,20 @@ export interface TableSettingEntry {
   inquireType: string
   /** 1: shown. */
   visible?: number
-  /** Not the user's to change. */
+  /** The user can't change it. */
   fixed?: boolean
   required?: number
   // biome-ignore lint/suspicious/noExplicitAny: depends on the kind
   value?: any
-  /** What 重置 brings back. Default: nothing. */
+  /** The value that 重置 restores. Default: empty. */
   usual?: unknown
   options?: Choice[]
-  /** What the user reads where the value is an id or a code. */
+  /** The text shown for a value that is an id or a code. */
   title?: string
   /** Default: 请输入 or 请选择 with the label. */
   placeholder?: string | undefined
-  /** The entry is filled from another page, whatever its kind. */
+  /** Fills the entry from another page, whatever its kind. */
   pick?: FieldPick
-  /** Fetches its options, as long as they are missing. A tap on the field waits for them. */
+  /** Fetches the options; set only while they are missing. A tap on the field waits for them. */
   retry?: () => unknown
 }

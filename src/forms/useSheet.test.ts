@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { type Page, stack } from '@/platform/pages'
 import { useSheet } from './useSheet'
 
-test('a late answer opens nothing over the sheet in which somebody writes', async () => {
+test('a second call does not replace the content of an open sheet', async () => {
   const sheet = useSheet<{ id: number }>(async () => ({ default: {} }))
   await sheet.open({ id: 1 })
   await sheet.open({ id: 2 })
@@ -12,7 +12,7 @@ test('a late answer opens nothing over the sheet in which somebody writes', asyn
   expect(sheet).toMatchObject({ about: { id: 2 }, opening: 2 })
 })
 
-test('what comes late opens for the last tap only, and not over another page', async () => {
+test('a late answer opens a sheet only for the last tap, and not over another page', async () => {
   const load = async () => ({ default: {} })
   const [sheet, other] = [useSheet<{ id: number }>(load), useSheet(load)]
   const late = async (id: number) => {

@@ -6,26 +6,26 @@ import { restart } from '@/platform/restart'
 
 export type LoadSheet = () => Promise<{ default: Component }>
 
-/** Counts the taps that open a sheet, on whatever page. */
+/** The number of the last tap that opens a sheet, on any page. Sheets of earlier taps that still load stay closed. */
 let latest = 0
 
 /**
- * A sheet over the page, perhaps about something. It is fetched when the page has nothing else to do, or when it is
- * first opened.
+ * A sheet over the page, with the props `about`. Its code is loaded when the browser is idle, or when the sheet first
+ * opens.
  */
 export function useSheet<About extends object>(load: LoadSheet) {
   window.requestIdleCallback?.(() => load().catch(() => {}))
 
   const sheet = shallowReactive({
-    /** There once it has been opened. */
+    /** Undefined until the sheet is first opened. */
     View: undefined as Component | undefined,
     shown: false,
     about: undefined as About | undefined,
-    /** The `key` of a sheet that starts anew each time it opens. */
+    /** How often it has been opened: the `key` of a sheet that starts over each time. */
     opening: 0,
-    /** What it is about may still have to be read. When that gives nothing, the sheet stays closed. */
+    /** `about` may be a promise. If that gives nothing, the sheet stays closed. */
     async open(about?: About | Promise<About | undefined>) {
-      // Whoever taps twice while something is fetched has begun to write by the second answer.
+      // If the user taps twice while something loads, the second call may come when they already type in the sheet.
       if (sheet.shown) return
       const mine = ++latest
       const page = topPage.value

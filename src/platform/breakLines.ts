@@ -1,18 +1,18 @@
 interface Line {
   text: string
-  /** The text itself asks for the next line here. */
+  /** The text itself has a line break here. */
   ends: boolean
 }
 
 const wide = /[\u4e00-\u9fa5\ufe30-\uffa0]/
 const wordPart = /[A-Za-z0-9]/
 
-/** Breaks a text into lines of a width in pixels, at 14 px for a Chinese character and 7 px for any other. */
+/** Breaks a text into lines of `width` pixels, with 14 px for a Chinese character and 7 px for any other. */
 export function breakLines(text: string, width: number): Line[] {
   const lines: Line[] = []
   let start = 0
   let used = 0
-  /** The letters and digits of a word that is not complete yet; it moves to the next line whole. */
+  /** The characters of the current word that `used` lacks. If the word doesn't fit, it moves to the next line. */
   let word = 0
 
   function endLine(end: number, next = end, ends = false) {

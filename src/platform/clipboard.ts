@@ -1,6 +1,6 @@
 import { toast } from './messages'
 
-/** Puts a text on the clipboard and says so. */
+/** Copies a text to the clipboard and shows whether that worked. */
 export async function copyText(text: string) {
   try {
     await navigator.clipboard.writeText(text)
@@ -10,7 +10,7 @@ export async function copyText(text: string) {
   toast('复制成功')
 }
 
-/** Browsers keep the clipboard from pages that come over plain HTTP, unless the text is selected. */
+/** On pages that come over plain HTTP, browsers only copy selected text. */
 function copySelected(text: string) {
   const field = document.body.appendChild(document.createElement('textarea'))
   field.value = text

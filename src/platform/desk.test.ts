@@ -2,7 +2,7 @@ import { Picker } from 'vant/es'
 import { expect, test, vi } from 'vitest'
 import { createApp, h, nextTick } from 'vue'
 
-test('a mouse turns photos as a finger does', async () => {
+test('dragging with a mouse swipes through the image preview', async () => {
   vi.stubGlobal('matchMedia', () => ({ matches: true }))
   vi.spyOn(HTMLElement.prototype, 'getBoundingClientRect').mockReturnValue(new DOMRect(0, 0, 300, 300))
   await import('./desk')
@@ -26,7 +26,7 @@ test('a mouse turns photos as a finger does', async () => {
   await vi.waitFor(() => expect(shown()).toBe('2 / 2'))
 })
 
-test('a mouse turns the wheels of a date', async () => {
+test('the mouse wheel scrolls the columns of a picker', async () => {
   const root = document.createElement('div')
   document.body.append(root)
   const options = ['一月', '二月', '三月', '四月']

@@ -2,10 +2,10 @@ import { hasMouse, isComposed } from './device'
 import { findCover, uncover } from './pages'
 
 /*
- * What a keyboard and a mouse need beside the touches that the app is made for.
+ * Keyboard and mouse support for an app made for touch.
  *
- * Sheets, panels and dialogs follow the element that dims the page. The keyboard goes into them when they open, stays
- * there, and returns to where it was.
+ * A sheet, panel or dialog is the next sibling of the overlay that dims the page. The focus moves into it when it
+ * opens, stays there, and returns to where it was when it closes.
  */
 const dims = '.van-overlay, [data-cover]'
 const contentOf = (cover?: Element) =>
@@ -30,7 +30,7 @@ window.addEventListener('focusin', ({ relatedTarget: last }) => {
   const content = contentOf(findCover())
   if (!content) return
   if (!hasFocus(content)) return enter()
-  // A text field would bring the keyboard of a phone up again.
+  // Never return the focus to a text field: phones would show their keyboard again.
   const isButton = last instanceof HTMLElement && !last.matches('input, textarea')
   if (isButton && !content.contains(last) && !before.has(content)) before.set(content, last)
 })
@@ -38,16 +38,16 @@ window.addEventListener(
   'keydown',
   event => {
     if (event.key === 'Escape' && !isComposed(event) && uncover()) event.stopPropagation()
-    // Behind the last button the browser would leave the page.
+    // After the last button, the browser would move the focus out of the page.
     if (event.key === 'Tab') setTimeout(enter)
   },
   true,
 )
 
-// This code comes after the first page, on which something may be open already.
+// This file loads after the first page, where a sheet or dialog may already be open.
 enter()
 
-/** What only bears the role of a button is pressed by no key. */
+/** Space and Enter press elements with role="button". Browsers do that only for real buttons. */
 window.addEventListener('keydown', event => {
   const { key, target } = event
   if (!/^( |Enter)$/.test(key) || !(target as Element).matches('[role="button"]:not(button)')) return
@@ -55,7 +55,7 @@ window.addEventListener('keydown', event => {
   ;(target as HTMLElement).click()
 })
 
-/** Tabs are one stop of the keyboard. Its arrows lead from one to the next. */
+/** The Tab key stops only at the active tab. The arrow keys switch to the others. */
 window.addEventListener('keydown', ({ key, target }) => {
   const tab = (target as Element).closest('[role="tab"]')
   const next =
@@ -65,7 +65,7 @@ window.addEventListener('keydown', ({ key, target }) => {
   next.focus()
 })
 
-/** Photos and wheels are turned by touches. A mouse that drags one makes them, too. */
+/** The image preview and picker columns only listen to touches, so dragging them with a mouse sends touch events. */
 if (hasMouse) {
   let turned: Element | undefined
   let isDragged = false
@@ -87,7 +87,7 @@ if (hasMouse) {
     touch('touchend', [])
     turned = undefined
   })
-  // What a drag lets go of isn't chosen.
+  // Releasing the mouse after a drag is not a click.
   window.addEventListener('click', event => isDragged && event.detail && event.stopPropagation(), true)
 
   let rolled = 0

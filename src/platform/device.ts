@@ -1,4 +1,4 @@
-/** The phone's shell puts this object into the page before any script runs. In a browser there is none. */
+/** Set by the phone's native shell before any script runs. Browsers don't have it. */
 interface Shell {
   isNativePlatform(): boolean
   getPlatform(): 'android' | 'ios' | 'web'
@@ -8,11 +8,11 @@ const shell = (globalThis as { Capacitor?: Shell }).Capacitor
 
 export const isPhone = shell?.isNativePlatform() ?? false
 export const platformName = shell?.getPlatform() ?? 'web'
-/** Android has no notifications until somebody gets the keys for them. */
+/** False on Android until the app is built with the keys for notifications (see README.md). */
 export const hasPush = isPhone && Boolean(shell?.isPluginAvailable('PushNotifications'))
 
 /** The user points with a mouse and can't swipe. */
 export const hasMouse = matchMedia('(hover: hover) and (pointer: fine)').matches
 
-/** The key belongs to the input method. Safari sends it after the word has ended; only its code tells then. */
+/** Whether the key belongs to an input method. Safari sends it after the word has ended, marked only by keyCode 229. */
 export const isComposed = ({ isComposing, keyCode }: KeyboardEvent) => isComposing || keyCode === 229

@@ -2,15 +2,15 @@ import { expect, test, vi } from 'vitest'
 import { notice, showLoading } from './messages'
 import { asRoute, makeContext, openPage, type Page, topPage } from './pages'
 
-/** A browser takes a moment to go back. */
+/** Browsers take a moment to go back. */
 const travel = history.go.bind(history)
 vi.spyOn(history, 'go').mockImplementation(pages => void setTimeout(travel, 10, pages))
 const pause = () => new Promise(done => setTimeout(done, 100))
-/** On a busy machine the controls take longer than a test waits. */
+/** Loaded in advance: on a busy machine this takes longer than a test waits. */
 await import('./messageControls')
 const dialog = () => document.querySelector<HTMLElement>('.van-dialog:not([style*="display: none"])')
 
-test('a message stays until its user has answered it, also when the app closes the page beneath', async () => {
+test('a notice stays until the user has answered it, even if the app closes the page below', async () => {
   for (const route of ['list', 'record', 'form']) openPage(asRoute(route))
   const answers = [notice('操作可能已经成功'), notice('登录已失效')]
   await vi.waitFor(() => expect(dialog()?.textContent).toContain('操作可能已经成功'))
@@ -19,7 +19,7 @@ test('a message stays until its user has answered it, also when the app closes t
   expect(topPage.value?.route).toBe('record')
   expect(dialog()?.textContent).toContain('操作可能已经成功')
 
-  // Going back closes the first one alone. The app undoes that step.
+  // Going back closes only the first notice. The app undoes the browser's step.
   history.go(-1)
   await pause()
   expect(topPage.value?.route).toBe('record')
@@ -28,8 +28,8 @@ test('a message stays until its user has answered it, also when the app closes t
   expect(await Promise.all(answers)).toEqual([false, true])
 })
 
-test('going back ends a wait, and leaves the page', async () => {
-  // Its user has seen what the last step back did.
+test('going back closes the loading indicator, but not the page', async () => {
+  // Steps back are undone for 400 ms after the last one.
   await new Promise(done => setTimeout(done, 400))
   openPage(asRoute('form'))
   const veil = () =>

@@ -1,11 +1,11 @@
 /**
- * Events that everybody may hear. What one page tells its opener goes through `openPage` instead. Nothing in this app
- * listens: they are offered to what a phone's shell may show over the pages, such as a file picker of its own.
+ * Global events for what a phone's shell may show over the pages, such as its own file picker. Nothing in this app
+ * listens to them. Answers of a page to its opener go through `openPage` instead.
  */
 interface SharedEvents {
   /** Warnings that the server sent with an answer. */
   warningVisible: { title: string; content: string }
-  /** Something opens over a page that may hold a file picker, or has closed again. */
+  /** File pickers are out of sight, for example behind a sheet, or visible (again). */
   '$upload-hide': object
   '$upload-show': object
 }

@@ -8,7 +8,7 @@ test.each([
   ['report.PDF', 'open'],
   ['first.second.pdf', 'open'],
   ['pdf', 'none'],
-])('the use of a downloaded %s is %s', (name, use) => {
+])('the purpose of a downloaded %s is "%s"', (name, use) => {
   expect(purposeOf(name)).toBe(use)
 })
 

@@ -2,11 +2,11 @@ import { isPhone, platformName } from './device'
 import { choose, confirm, previewImages, showLoading, toast } from './messages'
 import { allowsDevice } from './permissions'
 
-/** A stored file, as records list it and uploads give it. */
+/** A stored file, as in records and in the answers to uploads. */
 export interface Attachment {
   id: number | string
   filename: string
-  /** Where the file lies; records name it `fileurl`, some uploads `url`. */
+  /** The address of the file: `fileurl` in records, `url` in the answers to some uploads. */
   fileurl?: string
   url?: string
   /** The extension in lower case. */
@@ -19,9 +19,9 @@ export interface Attachment {
 
 const megabytes = 30
 
-/** Lets the user choose files or take a photo. The large ones are refused. */
+/** Lets the user choose files or take a photo. Files that are too large are refused. */
 export async function chooseFiles(wanted: { accept?: string; multiple?: boolean } = {}) {
-  // Android's shell opens either the camera or the files; all others offer both by themselves.
+  // Android's shell opens either the camera or the file chooser. Elsewhere, phones offer both by themselves.
   if (platformName !== 'android') return openChooser(wanted)
   void import('./phoneServices').then(({ deleteOldPhotos }) => deleteOldPhotos())
   const way = await choose('拍照', '选择文件')
@@ -29,10 +29,10 @@ export async function chooseFiles(wanted: { accept?: string; multiple?: boolean 
   return way ? openChooser(wanted) : []
 }
 
-/** The same without the camera, where the phone can tell them apart. */
+/** Opens the file chooser, or the camera with `capture`. In Android's shell, the chooser has no camera. */
 export function openChooser({ accept = '', multiple = false, capture = false } = {}) {
   return new Promise<File[]>(resolve => {
-    // In the document, because some phones forget an input that is nowhere.
+    // Some phones lose an input that isn't in the document.
     document.querySelector('#file-chooser')?.remove()
     const input = document.body.appendChild(document.createElement('input'))
     Object.assign(input, { id: 'file-chooser', type: 'file', accept, multiple, hidden: true })
@@ -55,7 +55,7 @@ export function purposeOf(name: string) {
   return 'none'
 }
 
-/** The name of the copy on the phone. Addresses often tell neither name nor extension; the record of the file does. */
+/** The name for the downloaded copy. Addresses often lack the name and the extension, which the file's record has. */
 export function nameOfCopy({ filename, filetype, imagetype }: Stored, path: string) {
   const last = (path: string) => path.split(/[/\\]/).at(-1)
   const name = last(filename || decodeURIComponent(path)) || 'file'
@@ -75,7 +75,7 @@ export async function offerDownload(file: Stored) {
   if (await confirm('确定要下载附件吗?', '系统提示')) await downloadAndOpen(file)
 }
 
-/** Downloads a file. A phone opens documents and puts videos into the album. */
+/** Downloads a file. Phones then open documents and save videos to the album. */
 async function downloadAndOpen(file: Stored) {
   const permission = {
     permissionID: 'WRITE_EXTERNAL_STORAGE',
@@ -95,7 +95,7 @@ async function downloadAndOpen(file: Stored) {
   })
 }
 
-/** Opens a document in the viewer of the phone, whatever its name looks like. */
+/** Downloads a document and opens it in the phone's viewer, whatever its extension. */
 export const openFile = (file: Stored) => download(file, (path, { openDocument }) => openDocument(path))
 
 type Stored = Partial<Attachment>
@@ -118,7 +118,7 @@ async function download(file: Stored, use: (path: string, services: Services) =>
   }
 }
 
-/** Records may hold anything in place of an address; only web addresses are opened. */
+/** Records can hold anything in place of an address, so only http and https are opened. */
 function linkTo(href: string) {
   const link = document.createElement('a')
   Object.assign(link, { href, target: '_blank', rel: 'noopener' })

@@ -1,8 +1,8 @@
 import { isPhone } from './device'
 
 /*
- * On a phone the app's pages have an origin of their own. A web view asks each server's leave before it reads anything
- * there, and servers made for phones know nothing of that. So the shell sends the requests: it needs no leave.
+ * On phones the app has its own origin, so its web view can only read from servers that allow it (CORS). Servers made
+ * for phone apps don't. The native shell doesn't need their permission, so it sends the requests.
  */
 
 interface Outgoing {
@@ -11,7 +11,7 @@ interface Outgoing {
   body?: string | FormData | null
 }
 
-/** `fetch` with a limit of time. */
+/** `fetch` with a time limit. */
 export const fetchWithin = (milliseconds: number, url: string, request: Outgoing = {}) =>
   isPhone
     ? fetchByShell(milliseconds, url, request)
@@ -25,13 +25,13 @@ async function fetchByShell(limit: number, url: string, { method = 'GET', header
     headers: { ...headers, ...(form && { 'Content-Type': form.type }) },
     ...(form ? { data: await toBase64(form), dataType: 'file' } : { data: body ?? undefined }),
   })
-  // The shell has read JSON already.
+  // The shell has already parsed JSON.
   return new Response(typeof data === 'string' ? data : JSON.stringify(data), { status })
 }
 
 /**
- * A form with its files, as browsers send it. The shell itself would break names that aren't English, and iPhones can't
- * read what `Response` makes of a form.
+ * Encodes a form with its files as browsers do. The shell's own encoding breaks names that aren't English, and iPhones
+ * can't read the body of `new Response(form)`.
  */
 function pack(form: FormData) {
   const boundary = `form-${Math.random()}`
@@ -48,7 +48,7 @@ function pack(form: FormData) {
   return new Blob([...parts, `--${boundary}--\r\n`], { type: `multipart/form-data; boundary=${boundary}` })
 }
 
-/** Gets a file of any kind through the shell, as base64. `url` is where it was found in the end. */
+/** Fetches a file of any kind through the shell, as base64. The returned `url` is the final one, after redirects. */
 export async function loadByShell(limit: number, url: string, headers: Record<string, string>) {
   const answer = await askShell(limit, { url, headers, responseType: 'arraybuffer' })
   if (answer.status >= 400) throw new Error(`${answer.status} for ${url}`)
@@ -57,7 +57,7 @@ export async function loadByShell(limit: number, url: string, headers: Record<st
 
 async function askShell(limit: number, request: import('@capacitor/core').HttpOptions) {
   const { CapacitorHttp } = await import('@capacitor/core')
-  // The shell counts these for each step anew. They only end what nobody waits for any more.
+  // The shell applies these limits to each step separately. They only end requests that the race below has given up.
   const answer = CapacitorHttp.request({ ...request, connectTimeout: limit, readTimeout: limit })
   const late = new Promise<never>((_, end) =>
     setTimeout(() => end(new DOMException('No answer in time', 'TimeoutError')), limit),

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 
-test('a finger that rests on an iPhone asks for the menu, and taps nothing when it lets go', async () => {
+test('a long press on an iPhone sends `contextmenu`, and is no tap if the page uses it', async () => {
   vi.useFakeTimers()
   vi.spyOn(CSS, 'supports').mockReturnValue(true)
   document.head.innerHTML = '<meta name="viewport" content="initial-scale=1">'
@@ -9,7 +9,7 @@ test('a finger that rests on an iPhone asks for the menu, and taps nothing when 
 
   const menu = vi.fn((event: Event) => event.preventDefault())
   document.body.addEventListener('contextmenu', menu)
-  /** Whether the tap is left to the page. */
+  /** False if the app prevents the tap. */
   const touch = (type: string, clientX: number) =>
     document.body.dispatchEvent(
       Object.assign(new Event(type, { bubbles: true, cancelable: true }), {

@@ -1,11 +1,11 @@
-/** What iPhones do otherwise than all other phones. */
+/** Workarounds for iPhones. */
 
 if (CSS.supports('-webkit-touch-callout', 'none')) {
-  // They zoom into a field whose text is small, and never out again. Two fingers still can.
+  // iPhones zoom into fields with small text, and never out again. The user can still zoom with two fingers.
   const viewport = document.querySelector<HTMLMetaElement>('meta[name="viewport"]')
   if (viewport) viewport.content += ', maximum-scale=1'
 
-  // They raise no event when a finger rests.
+  // iPhones send no `contextmenu` event for a long press, so this sends one.
   let start: Touch | undefined
   let timer = 0
   let isTaken = false
@@ -31,7 +31,7 @@ if (CSS.supports('-webkit-touch-callout', 'none')) {
     'touchend',
     event => {
       stop()
-      // The finger that lets go doesn't tap.
+      // If the page has used the long press, lifting the finger is not a tap.
       if (isTaken) event.preventDefault()
     },
     false,

@@ -3,7 +3,7 @@ import { loadCode } from './loadCode'
 import { toast } from './messages'
 import { restart } from './restart'
 
-/** A part of a page whose code comes when it is first drawn; without a network, as soon as that is back. */
+/** A component whose code is loaded when it is first rendered. Without a network, it retries every 2 s. */
 export const latePart = <T extends Component>(loader: () => Promise<{ default: T }>) =>
   defineAsyncComponent<T>({
     loader: async () => (await loadCode(loader)).default,

@@ -2,9 +2,9 @@ import { expect, test, vi } from 'vitest'
 import { loadCode } from './loadCode'
 
 test.each([
-  ['on a quick line', () => Promise.resolve(new Response('<html>')), 20],
-  ['on a slow line, where it may still be on its way', () => Promise.reject(new Error('late')), 60],
-])('code that never comes is dropped and asked for anew, %s', async (_, answer, seconds) => {
+  ['after 20 s on a fast connection', () => Promise.resolve(new Response('<html>')), 20],
+  ['after 60 s on a slow connection', () => Promise.reject(new Error('late')), 60],
+])('a lost request for code is cancelled %s', async (_, answer, seconds) => {
   vi.useFakeTimers()
   const stop = vi.fn()
   vi.stubGlobal('stop', stop)

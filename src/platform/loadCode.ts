@@ -1,4 +1,4 @@
-/** WebKit remembers that code didn't come which was asked for in advance, until it is fetched once more, even in vain. */
+/** After a failed preload, WebKit can't load that file until it is fetched again, successfully or not. */
 window.addEventListener(
   'error',
   ({ target }) => {
@@ -8,16 +8,16 @@ window.addEventListener(
   true,
 )
 
-/** Whether the app can be fetched anew, and within a time: on a slow line all comes late, and nothing is lost. */
+/** Whether the app's server answers within `patience` milliseconds. */
 export const isServed = (patience: number) =>
   fetch(location.pathname, { cache: 'no-store', signal: AbortSignal.timeout(patience) })
     .then(async answer => answer.ok && Boolean(await answer.text()))
     .catch(() => false)
 
 /**
- * A line may swallow a request without a word. The browser would wait for that for ever, and take no second request for
- * the same code. So it is told to drop all that it waits for, unless something is being saved: after 20 s if the line is
- * quick, else after a minute, as the code may still be on its way.
+ * A bad connection can lose a request without an error. The browser would wait for it forever, and send no second one
+ * for the same file. So after 20 s this cancels all open requests, unless something is being saved. If the server is
+ * slow to answer, the code may still be on its way and gets a minute.
  */
 function inTime<T>(code: Promise<T>) {
   let isLoading = true
@@ -32,5 +32,5 @@ function inTime<T>(code: Promise<T>) {
   })
 }
 
-/** Loads code, and tries twice: the network may have been gone for a moment only. */
+/** Loads code, with a second try in case the network was only gone for a moment. */
 export const loadCode = <T>(load: () => Promise<T>) => inTime(load()).catch(() => inTime(load()))

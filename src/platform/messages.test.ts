@@ -13,7 +13,7 @@ vi.mock('./messageControls', () => {
 })
 beforeEach(() => vi.clearAllMocks())
 
-test('a short message does not repeat what a dialog says', async () => {
+test('a toast does not repeat what a dialog says', async () => {
   let acknowledge = () => {}
   showDialog.mockImplementationOnce(
     () =>
@@ -34,7 +34,7 @@ test('a short message does not repeat what a dialog says', async () => {
   await vi.waitFor(() => expect(texts()).toEqual(['加载失败', '登录已失效']))
 })
 
-test('a page that says why it failed is not repeated by its other calls, but by what the user does later', async () => {
+test('a toast does not repeat what the page has just shown, but does so later', async () => {
   vi.useFakeTimers({ toFake: ['performance'] })
   takeBack('没有操作权限')
   toast('没有操作权限')
@@ -44,7 +44,7 @@ test('a page that says why it failed is not repeated by its other calls, but by 
   vi.useRealTimers()
 })
 
-test('what was asked for on one page does not come up over the next, nor end a save there', async () => {
+test('dialogs of one page do not open over the next one, nor unlock it during a save', async () => {
   stack.push({} as Page)
   const answers = Promise.all([confirm('是否撤回申请？'), choose('拍照'), previewImages(['1.png'])])
   stack.push({} as Page)

@@ -3,25 +3,25 @@ import { h, render, watch } from 'vue'
 import { loadCode } from './loadCode'
 import { type Page, topPage } from './pages'
 
-/** Short messages and dialogs. The controls behind them are fetched when first used. */
+/** Toasts, dialogs, action sheets and image previews. Their controls are loaded after the start, or on first use. */
 
 const load = () => import('./messageControls')
 const controls = () => loadCode(load)
-/** Counts what covers the page for a while: only the last one may show or close. */
+/** The number of the last toast or loading indicator. Only the last one may show or close. */
 let latest = 0
 let lastToast = ''
-/** The text of the dialog that waits to be acknowledged. */
+/** The text of the latest notice, until one is answered. Toasts don't repeat it. */
 let dialogText = ''
-/** What the page has written into itself last, such as why it could not load. */
+/** The last message on the page itself, such as why it could not load. Toasts don't repeat it before `until`. */
 let pageText = { message: '', until: 0 }
 
-/** A text that goes away by itself. It isn't shown when a dialog or the page says the same. */
+/** Shows a short message for 2 s. Does nothing if a notice or the page already says the same. */
 export function toast(message: string | undefined) {
   const isOnPage = message === pageText.message && performance.now() < pageText.until
   if (!message || message === dialogText || isOnPage) return
   const mine = ++latest
   lastToast = message
-  // The same text again would go with the first one, if nothing else about it had changed.
+  // The control only restarts its timer when an option has changed, so the duration alternates for repeated texts.
   const duration = 2000 + (mine % 2)
   void controls().then(
     ({ showToast }) => mine === latest && showToast({ message, wordBreak: 'break-word', duration }),
@@ -33,15 +33,15 @@ function closeMessage() {
   void controls().then(({ closeToast }) => closeToast())
 }
 
-/** The page itself says this now. A short message with the same text goes, and none follows for a second. */
+/** Call this when the page itself shows the message: a toast with the same text closes, and none follows for 1 s. */
 export function takeBack(message: string) {
   if (message === lastToast) closeMessage()
   pageText = { message, until: performance.now() + 1000 }
 }
 
 /**
- * Covers the page until its user goes back, or the function that it returns is called: that tells whether he has. With a
- * delay, not when something else is said before.
+ * Covers the page with a loading indicator until the user goes back or the returned function is called, which tells
+ * whether they went back. With a `delay`, it doesn't show if another message comes first.
  */
 export function showLoading(message = '', delay = 0) {
   const before = latest
@@ -65,8 +65,8 @@ export function showLoading(message = '', delay = 0) {
 }
 
 /**
- * Dialogs show one after the other, so that none takes the place of another unread. Whatever holds the page, a dialog has
- * to be answered. Going back is a no, and a question about a page goes with it.
+ * Dialogs wait for each other, so that none replaces another one unread. They unlock a page that is locked by a save,
+ * since they have to be answered. Going back answers false. A question also closes when another page is shown.
  */
 let dialogs = Promise.resolve(false)
 function show(options: DialogOptions, page?: Page) {
@@ -74,7 +74,7 @@ function show(options: DialogOptions, page?: Page) {
   dialogs = dialogs
     .then(controls)
     .then(({ showDialog, closeDialog }) => {
-      // A question that comes too late releases nothing.
+      // The user is on another page by now. Don't ask there, nor unlock it.
       if (isLate()) return false
       document.body.inert = false
       return new Promise<boolean>(done => {
@@ -84,12 +84,12 @@ function show(options: DialogOptions, page?: Page) {
           done(answer)
         }
         const stop = watch(topPage, () => isLate() && end())
-        // Only going back taps what dims the page. By itself the control would close at each step of the browser, also at
-        // that of a page that is just closing.
+        // `uncover()` closes the dialog by clicking its overlay; taps of the user don't. With `closeOnPopstate`, the
+        // dialog would also close when the app itself goes back.
         const onClickOverlay = ({ isTrusted }: Event) => isTrusted || end()
-        // It dims also a sheet that was opened before it.
+        // Keep this overlay dark: the styles of `BottomSheet.vue` hide it when a sheet below it comes later in the DOM.
         const overlayStyle = { background: 'var(--van-overlay-background)' }
-        // Keys press its buttons. By itself Enter would say yes, also to whoever still holds it.
+        // With `keyboardEnabled`, Enter would confirm the dialog even if the key is still held from before.
         const own = { overlayStyle, closeOnPopstate: false, keyboardEnabled: false, onClickOverlay }
         showDialog({ ...options, ...own }).then(
           () => end(true),
@@ -107,7 +107,7 @@ export function confirm(message: string, title = '温馨提示', confirmButtonTe
   return show({ title, message, ...buttons }, topPage.value)
 }
 
-/** Tells something; true when the user acknowledges it. */
+/** Shows a message in a dialog; true when the user acknowledges it. */
 export function notice(message: string, title = '系统提示') {
   dialogText = message
   return show({ title, message, confirmButtonText: '确认' }).finally(() => {
@@ -115,7 +115,7 @@ export function notice(message: string, title = '系统提示') {
   })
 }
 
-/** Offers several ways to go on. Gives the chosen one, and none when the user has thought better of it. */
+/** Lets the user choose one of several actions. Undefined if they cancel. */
 export async function choose(...ways: string[]) {
   const page = topPage.value
   const { ActionSheet } = await controls()
@@ -135,13 +135,13 @@ export async function choose(...ways: string[]) {
   return way
 }
 
-/** Images over the whole screen. */
+/** Shows images in full screen. */
 export async function previewImages(images: string[], startPosition = 0) {
   const page = topPage.value
   const { showImagePreview } = await controls()
   if (page !== topPage.value) return
   const opened = performance.now()
-  // It closes 250 ms after a touch, also after the second one of the double tap that has opened it.
+  // The preview closes 250 ms after a tap. Ignore the second tap of the double tap that opened it.
   const beforeClose = () => performance.now() > opened + 700
   showImagePreview({ images, startPosition, closeable: true, beforeClose })
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { createApp, h, nextTick, ref } from 'vue'
 
-test('what was locked while it was sent can be used again on the oldest phones', async () => {
+test('a form that was locked while sending is unlocked again on the oldest phones', async () => {
   Reflect.deleteProperty(HTMLElement.prototype, 'inert')
   await import('./oldPhones')
   const root = document.createElement('div')

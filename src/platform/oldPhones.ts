@@ -1,6 +1,6 @@
-/** What the oldest web views don't know. */
+/** Polyfills for the oldest web views. */
 
-// Without the property, "false" would be written into the attribute, and that would count as yes.
+// Without the property, Vue would write inert="false", which counts as inert.
 if (!('inert' in HTMLElement.prototype))
   Object.defineProperty(HTMLElement.prototype, 'inert', {
     get(this: HTMLElement) {

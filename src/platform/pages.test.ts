@@ -18,14 +18,14 @@ import { storage } from './storage'
 const home = 'pages/tabbar/home'
 const mine = 'pages/tabbar/mine'
 
-/** A browser takes a moment to go back. */
+/** Browsers take a moment to go back. */
 const { history } = window
 const travel = history.go.bind(history)
 vi.spyOn(history, 'go').mockImplementation(pages => void setTimeout(travel, 10, pages))
 const back = () => history.go(-1)
 const forward = () => history.go(1)
 const pause = (time: number) => new Promise(done => setTimeout(done, time))
-/** Its user has seen what was done. */
+/** Waits until the browser has followed, and steps back are no longer undone. */
 const settled = async () => {
   await pause(150)
   seen += 400
@@ -59,17 +59,17 @@ test.each<[string, () => unknown, string]>([
   ['more pages close than are open', () => [open('a'), shownPage().close(5)], home],
   ['a page opens while another one closes', () => [open('a', 'b'), goBack(), open('c')], `${home} a c`],
   ['back is tapped twice', () => [open('a', 'b'), goBack(), goBack()], `${home} a`],
-  ['a page makes room for another one', () => [open('a', 'b'), redirectTo(asRoute('c'))], `${home} a c`],
-  ['a tab is chosen from deep inside', () => [open('a', 'b', 'c'), switchTab(mine)], mine],
+  ['a page is replaced by another one', () => [open('a', 'b'), redirectTo(asRoute('c'))], `${home} a c`],
+  ['a tab is chosen with several pages open', () => [open('a', 'b', 'c'), switchTab(mine)], mine],
   ['a tab is opened like a page', () => open('a', `/${mine}`), mine],
   [
-    'the app starts anew from deep inside',
+    'the app starts over with several pages open',
     () => [open('a', 'b'), relaunch('pages/login/index')],
     'pages/login/index',
   ],
-  ['the app starts anew while a page closes', () => [open('a', 'b'), goBack(), relaunch(asRoute('c'))], 'c'],
+  ['the app starts over while a page closes', () => [open('a', 'b'), goBack(), relaunch(asRoute('c'))], 'c'],
   [
-    'a query is given and written',
+    'a query comes in the route and as an object',
     () => openPage(asRoute('/a?x=1'), { y: '甲 &', z: null, n: 0 }),
     `${home} a?x=1&y=%E7%94%B2+%26&n=0`,
   ],
@@ -118,7 +118,7 @@ test('"forward" opens a form or a picker again only for the page that waits for 
   await vi.waitFor(() => expect(`${shown()} ${window.location.hash}`).toBe(`${home} list form #/form`))
 })
 
-test('a sheet that has closed takes no step back', async () => {
+test('a closed sheet does not catch a step back', async () => {
   open('a')
   const sheet = cover()
   sheet.style.display = 'none'
@@ -150,7 +150,7 @@ test.each([0, 50, 300])(
   },
 )
 
-test('going forward leaves a sheet open, and its page', async () => {
+test('going forward closes neither a sheet nor its page', async () => {
   open('form', 'picker')
   back()
   await settled()
@@ -173,7 +173,7 @@ test('a second step back right after the first closes no other page', async () =
   expect(shown()).toBe(home)
 })
 
-test('what the app closes right after a step back closes all the same', async () => {
+test('the app can close a page right after a step back', async () => {
   open('list', 'form')
   const sheet = cover()
   back()
@@ -183,7 +183,7 @@ test('what the app closes right after a step back closes all the same', async ()
   expect(`${shown()} ${window.location.hash}`).toBe(`${home} list #/list`)
 })
 
-test('two quick presses of the back key answer the dialog, and leave the veil beneath it', () => {
+test('two quick presses of the back key close a dialog, but not the loading indicator below it', () => {
   const [veil, dialog] = [cover('1', 'van-toast--loading'), cover('2')]
   uncover()
   uncover()
@@ -191,7 +191,7 @@ test('two quick presses of the back key answer the dialog, and leave the veil be
   veil.remove()
 })
 
-test('tabs stay as they were left until the app starts anew', async () => {
+test('tabs stay as they were left until the app starts over', async () => {
   const first = topPage.value
   switchTab(mine)
   open('a')
@@ -203,7 +203,7 @@ test('tabs stay as they were left until the app starts anew', async () => {
   expect(livingPages.value).toEqual([topPage.value])
 })
 
-test('a page closes only itself, however often it has an answer', async () => {
+test('a page closes only itself, even if it replies several times', async () => {
   const heard: string[] = []
   open('form')
   openPage(asRoute('picker'), {}, { 'choose-editor': html => heard.push(html) })
@@ -226,7 +226,7 @@ test('a page closes only itself, however often it has an answer', async () => {
   expect([shown(), heard]).toEqual([`${home} form other`, ['a']])
 })
 
-test('an answer comes once, to the call that opened the page', async () => {
+test('an answer is sent once, to the call that opened the page', async () => {
   const heard: string[] = []
   const opened = (opener: string) => {
     openPage(asRoute('picker'), {}, { 'choose-editor': html => heard.push(`${opener} ${html}`) })

@@ -18,12 +18,12 @@ import type { Answers } from './pageAnswers'
 import { getToken } from './storage'
 
 /*
- * One stack of pages, which the browser's history follows: the back key, the browser's back button and goBack() are the
- * same thing. A page is known by its place in the stack, not by its route, so that a detail page can open over itself.
+ * The open pages are a stack, which the browser's history follows: the back key, the browser's back button and goBack()
+ * do the same. A page is found by its place in the stack, not by its route, so that a detail page can open over itself.
  */
 
 export type Query = Readonly<Record<string, string>>
-/** Query values as callers write them; empty ones are left out of the address. */
+/** Query values as callers write them. Undefined and null are left out of the address. */
 export type QueryInput = Readonly<Record<string, string | number | boolean | null | undefined>>
 export type Hears = { readonly [Name in keyof Answers]?: (answer: Answers[Name]) => void }
 
@@ -40,26 +40,23 @@ export interface Page {
 const history = createWebHashHistory()
 let keys = 0
 
-/** The open pages, the one that shows last. */
+/** The open pages. The last one is shown. */
 export const stack = shallowReactive<Page[]>([])
-/** The tabs that were opened. They live on beside the stack, whose first page is one of them. */
+/** The tabs opened so far. They stay alive while another tab is shown. */
 const tabs = shallowReactive<Page[]>([])
 export const topPage = computed(() => stack.at(-1))
 export const livingPages = computed(() => [...tabs, ...stack.filter(page => !isTab(page.route))])
 
-/** The page that was last opened at each place of the history. */
+/** The last page opened at each place in the browser's history, for "forward". */
 const latest = new Map<number, Page>()
 
-/** Where the browser is. It needs a moment to follow. */
+/** The browser's current place in its history. It lags behind the stack for a moment. */
 const place = () => Number(history.state.position ?? 0)
-/** Where it has to be. */
+/** The place in the history that belongs to the top page. */
 const topPlace = () => topPage.value?.place ?? place()
 export const homeRoute = (): Route => (getToken() ? 'pages/tabbar/home' : 'pages/login/index')
 
-/**
- * An address that comes from elsewhere: the server's menu, the browser. The compiler can't know whether the app has
- * such a page; where it has none, the user is told so.
- */
+/** Casts an address from the server's menu or the browser to a route. If there is no such page, the user is told so. */
 export const asRoute = (address: string) => address as Route
 
 function makePage(place: number, address: string, hears: Hears = {}, opener?: Page): Page {
@@ -81,7 +78,7 @@ function addressOf(route: string, query: QueryInput = {}) {
   return String(search) ? `${path}?${search}` : path
 }
 
-/** What the browser is asked for while it goes back waits its turn. */
+/** Going back is asynchronous: further navigation waits until the browser has finished. */
 let lastStep = Promise.resolve()
 let waiting = 0
 function inTurn(step: () => void | Promise<void>) {
@@ -91,8 +88,8 @@ function inTurn(step: () => void | Promise<void>) {
 }
 
 /**
- * Takes the browser to a place of its history, whatever steps its user takes meanwhile. A browser that was asked too often
- * stays where it is for some seconds; nobody may wait for it for ever.
+ * Moves the browser to a place in its history, even if the user goes back or forward meanwhile. Gives up after 5 tries:
+ * after too many steps, browsers ignore all others for some seconds.
  */
 async function travel(target: number) {
   for (let tries = 0; tries < 5 && place() !== target; tries++) {
@@ -101,14 +98,14 @@ async function travel(target: number) {
       setTimeout(done, 1000)
       history.go(target - place())
     })
-    // A step that is still under way would lead past it.
+    // A step of the user may still be under way. Without a pause, the next try could overshoot.
     if (place() !== target) await new Promise(done => setTimeout(done, 50))
   }
 }
 
 /**
- * Opens a page on top of the others. Its answers come to `hears`, each once at most, and to nobody else.
- * A tab is switched to instead. While something is saved, no page opens.
+ * Opens a page on top of the others, or switches to it if it is a tab. `hears` handles the answers of the new page,
+ * each once at most. Does nothing while something is being saved.
  */
 export function openPage(route: Route, query: QueryInput = {}, hears: Hears = {}) {
   if (document.body.inert) return
@@ -118,32 +115,32 @@ export function openPage(route: Route, query: QueryInput = {}, hears: Hears = {}
   inTurn(() => history.push(`/${address}`))
 }
 
-/** Opens a page in place of the one that shows. */
+/** Replaces the top page. */
 export function redirectTo(route: Route, query: QueryInput = {}) {
   const address = addressOf(route, query)
   stack.splice(-1, 1, makePage(topPlace(), address))
   inTurn(() => history.replace(`/${address}`))
 }
 
-/** Opens a page with none beneath it. The tabs start anew. */
+/** Closes all pages and tabs and opens this page. */
 export function relaunch(route: Route, query: QueryInput = {}) {
   tabs.length = 0
   startWith(addressOf(route, query))
 }
 
-/** Shows a tab as it was left, and closes the pages that lay on the tabs. */
+/** Shows a tab as the user left it, and closes all pages except tabs. */
 export function switchTab(route: Route) {
   startWith(addressOf(route))
 }
 
 function startWith(address: string) {
-  // Its user may have gone back to before the first page.
+  // The user may have gone back past the first page.
   const first = Math.min(place(), stack[0]?.place ?? place())
   stack.splice(0, stack.length, makePage(first, address))
   inTurn(() => travel(first).then(() => history.replace(`/${address}`)))
 }
 
-/** Closes a number of pages; the first one, or more than there are, lead home. */
+/** Closes the top pages. If none would be left, the home page opens. */
 function leave(pages: number) {
   if (stack.length <= pages) return startWith(homeRoute())
   stack.splice(-pages)
@@ -152,30 +149,30 @@ function leave(pages: number) {
 }
 
 /**
- * Until when steps back are undone: their user has taken them before he saw what the last one did. Taps on "back" are
- * weighed like all taps.
+ * The browser's steps back before this time are undone: the user took them before seeing what the last one did. Taps on
+ * the page's own "back" are filtered in `taps.ts`.
  */
 let unseenUntil = 0
-/** Whoever taps something has seen it. */
+/** A tap proves that the user has seen the page. */
 window.addEventListener('click', () => (unseenUntil = 0), true)
 function undoSteps(isLate = false) {
   const top = topPlace()
   inTurn(async () => {
     await new Promise<void>(whenDrawn)
     await travel(top)
-    // Whoever goes on stepping back gets there.
+    // An undone step doesn't extend this time, so a user who keeps going back gets through.
     if (!isLate) unseenUntil = performance.now() + 400
   })
 }
 
-/** What a tap on "back" does. Pages that close by themselves use `close` of usePage(). */
+/** What a tap on "back" does. To close a page from code, use `close` of usePage(). */
 export function goBack() {
   if (waiting) return
   leave(1)
   undoSteps()
 }
 
-/** What lies over the page: the panel, sheet, dialog or veil that was opened last. What is being saved covers all. */
+/** The topmost panel, sheet, dialog or loading indicator over the page; the whole body while something is saved. */
 export function findCover() {
   if (document.body.inert) return document.body
   const shown =
@@ -184,7 +181,10 @@ export function findCover() {
   return covers.sort((a, b) => Number(a.style.zIndex) - Number(b.style.zIndex)).at(-1)
 }
 
-/** Takes away what lies over the page, one thing with each step back. False when the page itself is to close. */
+/**
+ * Handles a step back: closes the topmost cover, or undoes the step if it came too soon after the last one. False if
+ * the page itself should close.
+ */
 export function uncover() {
   const isLate = waiting > 0 || performance.now() < unseenUntil
   if (!isLate) {
@@ -196,7 +196,7 @@ export function uncover() {
   return true
 }
 
-/** "Forward" opens a page again, unless it is to tell something to a page that has closed. */
+/** "Forward" reopens a page, unless the page that waits for its answers has closed. */
 function openAgain(address: string) {
   const { address: before, opener, hears = {} } = latest.get(place()) ?? {}
   const isHeard = opener === topPage.value || !Object.keys(hears).length
@@ -205,10 +205,10 @@ function openAgain(address: string) {
   else inTurn(() => travel(topPlace()))
 }
 
-/** Steps that the browser takes at its user's wish. What the app itself asks for is done in turn. */
+/** Follows the user's steps in the browser. Events of the app's own navigation (`waiting`) are ignored. */
 history.listen((to, from, { delta }) => {
   if (waiting) return
-  // Going forward takes nothing away, and opens nothing beneath a sheet.
+  // Going forward neither closes a sheet nor opens a page below it.
   if (delta > 0 && findCover()) return inTurn(() => travel(topPlace()))
   const isTyped = !delta && to !== from
   if (!isTyped && uncover()) return
@@ -231,23 +231,21 @@ export interface PageContext {
   readonly query: Query
   /** The element in which the page scrolls. */
   readonly scroller: Ref<HTMLElement | undefined>
-  /** How many bars the page has at its lower edge. What floats over the page stands above them. */
+  /** The number of bars at the lower edge of the page. Floating elements are placed above them. */
   readonly lowerBars: Ref<number>
-  /** Tells the page that opened this one, if it listens and is still open. The second time nothing happens. */
+  /** Sends an answer to the page that opened this one, if that listens and is still open. Each is sent only once. */
   answer<Name extends keyof Answers>(
     name: Name,
     ...answer: undefined extends Answers[Name] ? [Answers[Name]?] : [Answers[Name]]
   ): void
   /**
-   * Closes the page when its work is done, and those beneath it that belong to it, and ends with that. False when the
-   * user has left it by then, or has opened another page over it: what he looks at now stays.
+   * Closes this page, or the top `pages` pages, and resolves when the browser has followed. If the user has left this
+   * page or opened another one over it meanwhile, nothing closes and the result is false.
    */
   close(pages?: number): Promise<void> | false
-  /**
-   * Answers with what the user has chosen or entered, and closes the page. When he has left it, it counts no longer.
-   */
+  /** Sends an answer and closes the page. Does nothing if the user has already left it. */
   reply<Name extends keyof Answers>(name: Name, answer: Answers[Name]): void
-  /** What a pull at the top of the page does. */
+  /** Sets what happens when the user pulls the page down. */
   onPullDown(refresh: () => unknown): void
 }
 
@@ -290,13 +288,13 @@ export function makeContext(page: Page) {
   return { context, refresh }
 }
 
-/** Rises when what open pages show may be out of date. */
+/** Counts the calls of refreshPages(). */
 const refreshes = ref(0)
-/** Lets the open pages fetch anew what they show. */
+/** Makes the open pages fetch their data again, except those that fetch it only once, such as forms. */
 export const refreshPages = () => void refreshes.value++
 export const onRefresh = (action: () => void) => void watch(refreshes, () => action())
 
-/** Runs when the page is shown again, not when it is shown first, and when what it shows has to be fetched anew. */
+/** Runs `action` whenever the user returns to the page, and on refreshPages() while it is shown. */
 export function onReturn(action: () => void) {
   let away = false
   onRefresh(() => away || action())

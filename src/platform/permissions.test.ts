@@ -8,7 +8,7 @@ vi.mock('./phoneServices', () => system)
 const { checkDevicePermission, permissionPanelView } = await import('./permissions')
 const camera = { permissionID: 'CAMERA', title: '相机', content: '字'.repeat(30) }
 
-/** What the caller learns, fulfilled or rejected. */
+/** The result of the check, fulfilled or rejected. */
 const outcome = (request = camera) =>
   checkDevicePermission(request).then(
     fulfilled => ({ fulfilled }),
@@ -28,7 +28,7 @@ test.each([
     { rejected: { isAuthor: false, msg: '您已拒绝当前权限，是否前去设置中重新开启此权限' } },
   ],
   ['denied', { rejected: { isAuthor: false, msg: '当前权限已被拒绝，是否前去设置中重新开启此权限' } }],
-])('explains while the system asks, then tells the answer "%s"', async (answer, expected) => {
+])('explains while the system asks, then passes on the answer "%s"', async (answer, expected) => {
   system.requestPermission.mockImplementation(async () => {
     const panels = document.querySelectorAll<HTMLElement>('.permission-panel')
     expect(panels).toHaveLength(1)
@@ -41,7 +41,7 @@ test.each([
   expect(permissionPanelView).toBeUndefined()
 })
 
-test('a permission that is held, and a phone that asks for none, need no question', async () => {
+test('does not ask for granted permissions, or for any on iPhones', async () => {
   system.permissionState.mockResolvedValue('granted')
   expect(await outcome()).toEqual({ fulfilled: { isAuthor: true } })
   device.platformName = 'ios'
@@ -50,7 +50,7 @@ test('a permission that is held, and a phone that asks for none, need no questio
   expect(system.requestPermission).not.toHaveBeenCalled()
 })
 
-test('a check that fails is no refusal, and leaves no explanation behind', async () => {
+test('a failed check is no refusal, and closes the explanation', async () => {
   expect(await outcome({ ...camera, permissionID: '' })).toEqual({
     fulfilled: { isAuthor: false, msg: '缺少permissionID' },
   })

@@ -4,9 +4,9 @@ import { notice } from './messages'
 import PermissionPanel from './PermissionPanel.vue'
 
 interface PermissionRequest {
-  /** The name that Android gives the permission, without "android.permission.". */
+  /** Android's name for the permission, without "android.permission.". */
   permissionID: string
-  /** Title and text of the explanation that shows while the system asks. */
+  /** Title and text of the explanation that is shown while the system asks. */
   title: string
   content: string
 }
@@ -17,7 +17,7 @@ export interface PermissionOutcome {
 
 const services = () => import('./phoneServices')
 
-/** The explanation on the screen. There is never more than one. */
+/** The explanation on the screen, at most one. */
 export let permissionPanelView: HTMLElement | undefined
 
 function closePermissionPanel() {
@@ -27,10 +27,7 @@ function closePermissionPanel() {
   permissionPanelView = undefined
 }
 
-/**
- * Asks for a permission unless it is held. Rejected when the user refuses; a check that can't be made is no
- * refusal. Only Android asks.
- */
+/** On Android, asks for a missing permission. Rejects when the user refuses it, but not when the check fails. */
 export async function checkDevicePermission(request: PermissionRequest): Promise<PermissionOutcome> {
   if (!request.permissionID) return { isAuthor: false, msg: '缺少permissionID' }
   if (platformName !== 'android') return { isAuthor: true }
@@ -55,7 +52,7 @@ async function ask({ permissionID, title, content }: PermissionRequest) {
   return requestPermission(permission).finally(closePermissionPanel)
 }
 
-/** Whether a step may go on that needs the permission. After a refusal a dialog leads to the settings. */
+/** Asks for a missing permission and tells whether to go on. After a refusal, a dialog leads to the settings. */
 export const allowsDevice = (request: PermissionRequest) =>
   checkDevicePermission(request).then(
     () => true,
@@ -66,7 +63,7 @@ export async function offerSettings({ msg = '' }: PermissionOutcome) {
   if (await notice(msg)) openAppSettings()
 }
 
-/** The app's own page in the settings of the phone. */
+/** Opens the app's page in the phone's settings. */
 export function openAppSettings() {
   if (isPhone) services().then(({ openSettings }) => openSettings(), console.error)
 }

@@ -16,17 +16,17 @@ beforeEach(() => vi.useRealTimers())
 
 const payload = { type: 'project_visa', process_id: 7 }
 test.each([
-  ['as it is', { payload }],
-  ['as a text', { payload: JSON.stringify(payload), from: 'the push service' }],
-  ['without an envelope', payload],
-])('finds what a notification tells of %s', async (_, data) => {
+  ['sent as an object', { payload }],
+  ['sent as a JSON text', { payload: JSON.stringify(payload), from: 'the push service' }],
+  ['sent as separate fields', payload],
+])('reads the payload of a notification %s', async (_, data) => {
   const hear = vi.fn()
   await watchPush(hear)
   listeners.get('pushNotificationActionPerformed')?.({ notification: { data } })
   expect(hear).toHaveBeenCalledExactlyOnceWith({ type: 'click', data: { payload } })
 })
 
-test('the app starts although the second copy of its storage never comes', async () => {
+test('the app starts even if the second copy of its storage never arrives', async () => {
   vi.useFakeTimers()
   const started = keepStorage()
   await vi.waitFor(() => expect(vi.getTimerCount()).toBeGreaterThan(0))

@@ -3,13 +3,13 @@ import { hasPush, isPhone } from './device'
 import { goBack, homeRoute, topPage, uncover } from './pages'
 import { getToken, onStored, storage } from './storage'
 
-/** What only a phone's shell can do. In a browser these functions do nothing. */
+/** Functions that need the phone's native shell. In a browser they do nothing. */
 
 export async function closeSplash() {
   if (isPhone) await (await import('@capacitor/splash-screen')).SplashScreen.hide()
 }
 
-/** The back key closes what lies over the page, else the page; on a tab and at the sign-in it leaves the app. */
+/** The back key closes the topmost sheet or dialog, else the page. On a tab or the sign-in page it exits the app. */
 export async function watchBackKey() {
   if (!isPhone) return
   const { App } = await import('@capacitor/app')
@@ -21,7 +21,7 @@ export async function watchBackKey() {
   })
 }
 
-/** A phone may empty the storage of its web view. A second copy brings the values back. */
+/** Phones may clear the web view's storage. This keeps a second copy, and restores lost values from it. */
 export async function keepStorage() {
   if (!isPhone) return
   const { Preferences } = await import('@capacitor/preferences')
@@ -29,7 +29,7 @@ export async function keepStorage() {
     const lost = (await Preferences.keys()).keys.filter(key => localStorage.getItem(key) === null)
     return Promise.all(lost.map(async key => ({ key, ...(await Preferences.get({ key })) })))
   }
-  // The app starts without them when they don't come: nothing else would ever close the splash.
+  // After 2 s the app starts without them, or the splash screen would stay forever.
   const patience = new Promise<never[]>(done => setTimeout(done, 2000, []))
   for (const { key, value } of await Promise.race([readCopies(), patience]))
     if (value) storage.set(key, JSON.parse(value))
@@ -42,8 +42,8 @@ const push = () => import('@capacitor/push-notifications')
 
 let listening: Promise<unknown> | undefined
 /**
- * Tells the id under which the push service knows this device, also when it gets another one. The phone asks the user
- * for notifications first, so this waits until somebody has signed in and thereby agreed.
+ * Passes the push service's id for this device to `learn`, also when it changes. The phone first asks the user to allow
+ * notifications, so call this only after sign-in, when they have accepted the agreements.
  */
 export async function learnClientId(learn: (clientId: string) => void) {
   const saved = storage.get('APP_CID')
@@ -71,7 +71,7 @@ export interface PushEvent {
   type: 'click' | 'receive'
   data: { payload?: Payload }
 }
-/** Some push services carry nothing but texts, others leave out the envelope. */
+/** Some push services send `payload` as a JSON text, others send its fields without it. */
 const read = ({ payload, ...fields }: { payload?: Payload | string } & Payload) => ({
   payload: typeof payload === 'string' ? JSON.parse(payload) : (payload ?? fields),
 })
@@ -85,10 +85,10 @@ export async function watchPush(hear: (event: PushEvent) => void) {
   await PushNotifications.addListener('pushNotificationReceived', ({ data }) =>
     hear({ type: 'receive', data: read(data) }),
   )
-  // Whoever signs out gets no more of them here, even if the phone was offline at that moment.
+  // Stop notifications at sign-out, and again at the next start in case the phone was offline then.
   const end = () => {
     PushNotifications.unregister().catch(console.log)
-    // Those that show already name his records.
+    // Notifications that are already shown name this user's records.
     PushNotifications.removeAllDeliveredNotifications().catch(console.log)
   }
   if (!getToken() && storage.get('APP_CID')) end()

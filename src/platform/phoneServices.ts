@@ -5,9 +5,9 @@ import { Media } from '@capacitor-community/media'
 import { AndroidSettings, IOSSettings, NativeSettings } from 'capacitor-native-settings'
 import { platformName } from './device'
 
-/** What the phone's system does for single pages. Fetched when first needed, and only on a phone. */
+/** Native functions that only some pages need. Loaded on first use, and only on phones. */
 
-/** Who answers for a permission. Others are not asked for at run time, so they are held. */
+/** How to check and request a permission. Those without an entry aren't asked for at run time, so they are granted. */
 const storage = {
   check: async () => (await Filesystem.checkPermissions()).publicStorage,
   request: async () => (await Filesystem.requestPermissions()).publicStorage,
@@ -17,24 +17,24 @@ const holders: Record<string, typeof storage> = {
   'android.permission.WRITE_EXTERNAL_STORAGE': storage,
   'android.permission.CAMERA': {
     check: async () => (await Camera.checkPermissions()).camera as 'granted',
-    // Asked for nothing in particular, it wants some that newer phones no longer know, and fails.
+    // By default it also asks for permissions that newer phones no longer have, and fails.
     request: async () => (await Camera.requestPermissions({ permissions: ['camera'] })).camera as 'granted',
   },
 }
 
 export const permissionState = async (permission: string) => holders[permission]?.check() ?? 'granted'
 
-/** Shows the system's question. Afterwards "denied" means that it will not be asked again. */
+/** Shows the system's question. The answer "denied" means that the system won't ask again. */
 export const requestPermission = async (permission: string) => holders[permission]?.request() ?? 'granted'
 
 export const openSettings = () =>
   NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App })
 
-/** Downloads a file and gives its path. The phone deletes it when it needs the room. */
+/** Downloads a file and returns its path. The phone deletes the file when it needs the space. */
 export async function downloadFile(url: string, filename: string) {
   const { path = '' } = await Filesystem.downloadFile({
     url,
-    // Some plugins take what is a path for an address, in which these characters mean something else.
+    // Some plugins treat the path as a URL, in which these characters have another meaning.
     path: filename.replace(/[#%+?]/g, '_'),
     directory: Directory.Cache,
     connectTimeout: 60_000,
@@ -44,18 +44,18 @@ export async function downloadFile(url: string, filename: string) {
 }
 
 let deletion: Promise<void> | undefined
-/** Android's shell keeps each photo that was taken for an upload. Those from before this start are of no use. */
+/** Android's shell keeps every photo taken for an upload. This deletes those from before this start of the app. */
 export function deleteOldPhotos() {
   const photos = { path: 'Pictures', directory: Directory.External, recursive: true }
   deletion ??= Filesystem.rmdir(photos).catch(() => {})
   return deletion
 }
 
-/** Rejected with an object whose `msg` is for the user. */
+/** Rejects with an object whose `msg` is for the user. */
 export async function openDocument(path: string) {
   const open = (path: string) => FileViewer.openDocumentFromLocalPath({ path })
   try {
-    // iPhones give the address of the file, but the viewer is said to want its path.
+    // On iPhones `path` is a file:// URL. If the viewer doesn't take it, try the plain path.
     await open(path).catch(() => open(decodeURIComponent(path).replace('file://', '')))
   } catch (failure) {
     console.error(failure)
@@ -64,9 +64,9 @@ export async function openDocument(path: string) {
   }
 }
 
-/** Rejected like `openDocument`. */
+/** Rejects like `openDocument`. */
 export async function saveVideo(path: string) {
-  // Of others the plugin says that they are saved, though the album takes none.
+  // The album takes no other formats, but the plugin would report them as saved.
   if (platformName === 'ios' && !/\.(mp4|mov)$/i.test(path)) throw { msg: '相册不支持该视频格式' }
   try {
     await Media.saveVideo({ path, ...(platformName === 'android' && { albumIdentifier: await ownAlbum() }) })
@@ -76,10 +76,10 @@ export async function saveVideo(path: string) {
   }
 }
 
-/** Android keeps videos in albums. */
+/** Android needs an album to save videos in. */
 async function ownAlbum() {
   const name = '视频'
-  // It says no when the album exists already.
+  // Fails if the album already exists.
   await Media.createAlbum({ name }).catch(() => {})
   return `${(await Media.getAlbumsPath()).path}/${name}`
 }

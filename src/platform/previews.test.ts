@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { previewImages } from './messages'
 
-test('the second tap of a double tap leaves the picture open that the first one has brought up', async () => {
+test('the second tap of a double tap does not close the picture that the first one opened', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'Date', 'performance'] })
   await previewImages(['data:,1'])
   const shown = () =>

@@ -3,11 +3,11 @@ import { confirm } from './messages'
 import { topPage } from './pages'
 
 /*
- * Code that doesn't arrive although the server answers won't arrive later either: a new build has taken its place, or
- * the browser remembers that it failed once. Then the app has to start anew at the page that shows.
+ * Code that fails to load although the server answers won't load later either: a new build has replaced it, or the
+ * browser remembers the failure. Only reloading the app helps. It opens at the same page again.
  */
 
-/** Starts anew if that helps, and says whether it does. Where the user may have entered something he decides. */
+/** Reloads the app if the server answers, else returns false. Asks the user first, unless the page `holdsNothing`. */
 export async function restart(holdsNothing = false) {
   const page = topPage.value
   if (!(await isServed(10_000))) return false

@@ -1,8 +1,8 @@
 import { getToken, onStored, storage } from './storage'
 
 /*
- * The tabs of a browser share what is stored, so another one may sign in somebody else, or sign out. This one then
- * starts anew as that user, before it sends anything in his name.
+ * Browser tabs share their storage, so the user may sign out or switch accounts in another tab. This tab then restarts
+ * with that account, before it sends anything in its name.
  */
 
 const account = () => (getToken() ? String(storage.get('userInfo')?.id) : '')
@@ -11,7 +11,7 @@ onStored(() => {
   own = account()
 })
 
-/** Whether the app starts anew, because the user has changed elsewhere. */
+/** Restarts the app if the account has changed in another tab, and returns whether it does. */
 export function followsOtherTab() {
   if (account() === own) return false
   history.replaceState(null, '', '#/')

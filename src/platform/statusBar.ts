@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 
-/** As high as the bar that the phone shows over the app. It gets its height late, and another when the phone turns. */
+/** As high as the phone's status bar. The height is known late, and changes when the phone is turned. */
 const bar = document.createElement('div')
 bar.style.cssText = 'position: fixed; height: env(safe-area-inset-top)'
 document.body.append(bar)
@@ -11,5 +11,5 @@ new ResizeObserver(() => {
   statusBarHeightRef.value = free()
 }).observe(bar)
 
-/** The pixels that a page with a header of its own leaves free above it. */
+/** The space in pixels that a page with its own header leaves free above it. */
 export const useStatusBarHeight = () => ({ statusBarHeightRef })

@@ -1,12 +1,9 @@
 type Hear = (key: string, text: string | null) => void
 const listeners = new Set<Hear>()
-/** Hears of each value that this tab keeps, as JSON, or removes. */
+/** Calls `hear` with each value that this tab stores, as JSON, and with null for each one that it removes. */
 export const onStored = (hear: Hear) => void listeners.add(hear)
 
-/**
- * The few values that survive a restart. They keep their JSON shape; a key that was never written reads as
- * an empty text.
- */
+/** The few values that survive a restart, stored as JSON. A missing one reads as an empty text. */
 export const storage = {
   // biome-ignore lint/suspicious/noExplicitAny: the caller knows what it stored
   get(key: string): any {

@@ -12,7 +12,7 @@ function tap(place: Element, clientX = 200, movedTo = clientX) {
   touch(place, ['mousedown', 'click'], movedTo)
 }
 
-test('a sheet that slides away takes no more taps, and gives none to what lies beneath', async () => {
+test('a closing sheet takes no more taps, and passes none to the page below', async () => {
   document.body.innerHTML = '<button>提交审批</button><div><button>确认</button></div>'
   const [submit, add] = document.querySelectorAll('button')
   const sheet = add?.parentElement
@@ -21,7 +21,7 @@ test('a sheet that slides away takes no more taps, and gives none to what lies b
   await vi.advanceTimersByTimeAsync(1000)
   tap(add as Element)
   tap(add as Element, 230)
-  // The finger is lifted when the sheet is gone.
+  // The sheet disappears before the finger is lifted.
   touch(add as Element, ['pointerdown'], 230)
   sheet?.remove()
   touch(submit as Element, ['mousedown', 'click'], 230)
@@ -33,20 +33,20 @@ test('a sheet that slides away takes no more taps, and gives none to what lies b
 test.each([
   [350, 0],
   [450, 1],
-])('a second tap %i ms after a sheet shows at its place counts %i times', async (delay, times) => {
+])('a second tap %i ms after a sheet has appeared there counts %i times', async (delay, times) => {
   document.body.innerHTML = '<button>审批</button>'
   await vi.advanceTimersByTimeAsync(1000)
   tap(document.body.children[0] as Element)
-  // Its code is on its way.
+  // The code of the sheet is still loading.
   await vi.advanceTimersByTimeAsync(700)
   document.body.insertAdjacentHTML('beforeend', '<div class="van-popup"><button>确认同意</button></div>')
   const [sheet] = document.getElementsByClassName('van-popup')
   const decide = vi.fn()
   sheet?.addEventListener('click', decide)
-  // It slides for a while.
+  // The sheet slides in for 300 ms.
   setTimeout(() => sheet?.dispatchEvent(new Event('transitionend', { bubbles: true })), 300)
   await vi.advanceTimersByTimeAsync(delay)
-  // The browser moves it onto the nearest control.
+  // The browser moves the tap to the nearest control.
   tap(sheet?.firstElementChild as Element, 200, 240)
   expect(decide).toHaveBeenCalledTimes(times)
 })

@@ -1,19 +1,19 @@
 import { whenDrawn } from './idle'
 
 /*
- * A tap counts once: the second tap of a double tap is never meant for what the first one has brought up, closed or
- * moved, and does nothing. Keys and screen readers tap at no place, and count on all that stays.
+ * The second tap of a double tap does nothing: it isn't meant for what the first one has opened, closed or moved.
+ * Clicks by key or screen reader have no position. They are only ignored on pages and sheets that are disappearing.
  */
 
-/** Where people do tap fast: texts, wheels, the days and months of a calendar, photos, and what says `data-fast` of itself. */
+/** Where people do tap fast: text fields, picker columns, calendars, image previews, and elements with `data-fast`. */
 const fast =
   'input:not([type=checkbox], [type=file]), textarea, [contenteditable=true], .van-picker__columns, .van-calendar__header, .van-calendar__body, .van-image-preview, [data-fast]'
-/** What slides or fades away has done its work. */
+/** Sheets and dialogs that are closing. They take no more taps. */
 const leaving = '[class*="-leave-active"]:not(.van-overlay, [data-cover], .van-toast)'
 const findAt = ({ target }: Event, selector: string) =>
   target instanceof Element ? target.closest(selector) : null
 
-/** When parts of the page began to show, or whole pages lay still. What a tap has asked for can come long after it. */
+/** When each element appeared, or a page stopped sliding. This can be long after the tap that caused it. */
 const arrivals = new WeakMap<EventTarget, number>()
 export function noteArrival(parts: readonly EventTarget[], time = performance.now()) {
   for (const part of parts) arrivals.set(part, time)
@@ -27,8 +27,8 @@ new MutationObserver(changes => {
 }).observe(document, { subtree: true, childList: true, attributeFilter: ['style'], attributeOldValue: true })
 
 /**
- * When and where the finger came down, and whether on a sheet that was sliding away. `mousedown` comes when it is lifted,
- * on a busy phone much later, and names a place on the nearest control.
+ * When and where the finger came down, and whether that was on a closing sheet. `mousedown` comes when the finger is
+ * lifted, on a busy phone much later, and its position is moved to the nearest control.
  */
 let down = { time: 0, x: 0, y: 0, isLost: false }
 window.addEventListener(
@@ -41,7 +41,7 @@ window.addEventListener(
 )
 const isNew = (tap: Event) => tap.composedPath().some(part => (arrivals.get(part) ?? 0) > down.time - 400)
 
-/** The last tap that counted, and until when another one at its place is its double. */
+/** The last tap that counted. Until `until`, another one at the same place is the second tap of a double tap. */
 let last = { x: 0, y: 0, until: 0, control: null as Element | null }
 let isSecond = false
 
@@ -51,8 +51,8 @@ function weigh(tap: MouseEvent) {
   const isLost = findAt(tap, `${leaving}, [data-leaving]`) || (detail && down.isLost)
   if (!detail && !isLost) return
   const control = findAt(tap, fast)
-  // What the finger has begun decides for all of the tap. Every page has its bar at the same place, and people go back
-  // quickly through several.
+  // Decided at `mousedown`, for the whole tap. It doesn't matter if a navbar is new: it is at the same place on all
+  // pages, and people quickly go back through several of them.
   if (type === 'mousedown')
     isSecond =
       (timeStamp < last.until || (isNew(tap) && !findAt(tap, '.navbar'))) &&
@@ -60,7 +60,7 @@ function weigh(tap: MouseEvent) {
       !(control && control === last.control)
   if (isLost || isSecond) {
     tap.stopImmediatePropagation()
-    // It neither brings up the keyboard nor takes it away. Texts that are only read can still be selected.
+    // An ignored tap must not show or hide the keyboard. Text outside of fields can still be selected.
     if (type === 'click' || control || document.activeElement?.matches(fast)) tap.preventDefault()
   } else if (type === 'click') {
     const mine = { x, y, until: Number.POSITIVE_INFINITY, control }

@@ -4,15 +4,15 @@ import type { OwnFields } from './fields'
 import type { AnyRecord } from './record'
 
 /**
- * What the user can do with a record: a swipe action of its row, or a button of its page. The lines of a page have such
- * actions, too; `Page` is the record to which they belong.
+ * Something the user can do with a record: a swipe action in the list, or a button on the detail page. Lines can have
+ * actions, too: then `Page` is the record to which they belong.
  */
 export type Action<T, Page = unknown> = {
   text: string
   color?: string
-  /** Only outlined, because others are more important. */
+  /** An outlined button, for less important actions. */
   plain?: boolean
-  /** The right that it takes. */
+  /** The permission that the user needs. */
   right?: string
   when?: (record: T) => boolean
 } & (
@@ -21,28 +21,28 @@ export type Action<T, Page = unknown> = {
       /** Default: the record's `id` and `version`. */
       query?: (record: T, page: Page) => QueryInput
     }
-  /** The fields of a line start with what it holds. */
+  /** For a line, the fields start with the values of the line. */
   | { asks: Entry<T> }
 )
 
-/** A few fields about a record, sent to an endpoint of their own. Without fields it is a question, or with an empty title done at once. */
+/**
+ * Asks for a few fields about a record, and sends them to `url`. Without fields, the user only confirms the title; with
+ * an empty title, not even that.
+ */
 export interface Entry<T> {
   url: string
-  /** GET: the record's id ends the path, and nothing else is sent. */
+  /** GET: appends the record's id to the path, and sends nothing else. */
   method?: 'GET'
-  /** Default: the text of the action. */
+  /** Default: the text of the action; without fields, 确认…吗？ around it. */
   title?: string
-  /** In a pop-up their stars are marks; a page asks for what is required. */
+  /** A page insists on required fields; in a pop-up, their stars are only marks. */
   fields?: OwnFields<T>
-  /** What the buttons of its fields say. Default: 确认 and 取消 in a pop-up, 提交 on a page. */
+  /** The texts of the buttons. Default: 确认 and 取消 in a pop-up, 提交 on a page. */
   buttons?: readonly [send: string, leave?: string]
-  /** What is sent. Default: the record's `id` with what was entered. */
+  /** The request body. Default: the record's `id` with the input. */
   sends?: (record: T, entered: AnyRecord) => object
-  /** What the user is told. Default: the words of the server, or on a page 操作成功！ */
+  /** The success message. Default: the server's message, or 操作成功！ on a page. */
   done?: string
-  /**
-   * What was entered in the pop-up is there when it opens again, for another record, too. Fields with a `value` start
-   * with that all the same.
-   */
+  /** The pop-up opens with the last input, even for another record. Fields with a `value` start with that instead. */
   keeps?: true
 }

@@ -5,25 +5,25 @@ import type { Declared } from './defineRecord'
 import type { AnyOwnField } from './fields'
 import type { AnyRecord, Id, Query } from './record'
 
-/** A page that keeps the entries of a dictionary. */
+/** A page that lists and edits the entries of a dictionary. */
 export interface Dictionary {
   title: string
-  /** The path of its calls. */
+  /** Base path of its API calls. */
   api: string
-  /** Entries stand below each other. A tap on one edits it, and where it stands. */
+  /** The entries form a tree. A tap on one edits it, and can move it below another. */
   tree?: true
   /** 状态 is marked as required. */
   needsStatus?: true
   /**
-   * An entry is read from the list when it is edited. The list doesn't tell what is in use: the server says so to
-   * whoever deletes it.
+   * Reads an entry from the list to edit it, instead of calling `look`. The list doesn't tell which entries are in use,
+   * so the page offers to delete any of them, and the server may refuse.
    */
   listed?: true
-  /** What a new entry holds beside its fields. Default: `wight` 0. */
+  /** Further values of a new entry, besides its fields and `wight` 0. An edit sends them as they are stored. */
   blank?: Query
-  /** What the list is asked for beside its page. */
+  /** Additional parameters of the list call. */
   body?: Query
-  /** The fields of an entry, in the order of the form. Default: the usual ones. */
+  /** The fields of an entry, in the order of the form. Default: name, status and remark. */
   fields?: (usual: Record<'name' | 'status' | 'remark', AnyOwnField>) => EntryFields
 }
 type EntryFields = Readonly<Record<string, AnyOwnField>>
@@ -45,7 +45,7 @@ export const entryFields = ({
     remark: { title: '备注', kind: 'textarea' },
   })
 
-/** Where an entry can stand: below any other that is not below itself. */
+/** The possible parents of an entry: all entries but itself and those below it. */
 export const placesFor = (entries: readonly AnyRecord[], id: Id): Choice[] =>
   entries
     .filter(entry => entry.id !== id)

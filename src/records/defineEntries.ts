@@ -6,10 +6,10 @@ import type { Start } from './family'
 import type { Line, Lines } from './lines'
 import type { AnyRecord, Key } from './record'
 
-/** An entry on a page of its own, about the record that the query names by its `id`. */
+/** An entry on a page of its own, about the record whose `id` is in the query. */
 export interface PageEntry<T> extends Entry<T> {
   title: string
-  /** The fields and lines start with what the record holds. Default: it isn't asked for. */
+  /** Fetches the record, and fills the fields and lines from it. Default: nothing is fetched. */
   starts?: Start<T>
   /** Lines that are entered with the fields, and sent under these names. */
   lines?: { readonly [F in Key<T>]?: Lines<T, Line<T[F]>> }
@@ -22,7 +22,7 @@ export interface DeclaredEntries extends Declared {
   entries: Entries<AnyRecord>
 }
 
-/** Declares the pages of a folder that ask for something about a record, by their names. */
+/** Declares the pages of a folder that ask for something about a record, by page name. */
 export const defineEntries = <T = AnyRecord>(entries: Entries<T>): DeclaredEntries => ({
   entries: entries as Entries<AnyRecord>,
   names: Object.keys(entries),

@@ -3,7 +3,7 @@ import type { Declared, RecordFamily } from './defineRecord'
 import type { AnyFamily, Family } from './family'
 import type { Filed } from './record'
 
-/** A further form page of a family, which may stand in another folder: what it says takes the place of the usual. */
+/** An additional form page of a family, perhaps in another folder. `form` overrides options of the family's form. */
 export const defineForm = <T extends Filed>(
   page: string,
   { family }: RecordFamily,

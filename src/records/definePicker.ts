@@ -7,48 +7,46 @@ import type { Fields, OwnFields } from './fields'
 import type { AnyRecord, Filed, Id, Query } from './record'
 import type { RecordType } from './recordTypePages'
 
-/** What the page was opened with. */
+/** The query of the page. */
 type Given = Readonly<Record<string, string>>
-/** A value, or a function that gives it. */
+/** A value, or a function of the query that returns it. */
 export type ByQuery<V> = V | ((given: Given) => V)
 
-/** A page that lists records of one kind and answers with those that the user ticks. */
+/** A page that lists records of one kind and answers with those that the user selects. */
 export interface Picker<T extends { id: Id }> {
   title: ByQuery<string>
   /** The call that lists the records. */
   url: ByQuery<string>
-  /** Several can be ticked unless the opener wants one. Default: only if the opener wants it. */
+  /** The user can select several records, unless the opener wants one. Default: only if the opener wants several. */
   several?: true
-  /** The bar says 已选择： before the name of a single choice. */
+  /** For single choices: shows 已选择： before the name of the selected record. */
   announces?: true
-  /** Default title: the name. */
+  /** Default title: the `shown` field of the picker's entry in `pickerTable`. */
   card: ByQuery<Card<T>>
   fields?: Fields<T>
-  /** Set on every record that arrives. */
+  /** Fields that are computed for every fetched record. */
   computed?: AnyFamily['computed']
 
   /** The record type whose search settings are used, or search fields of the picker's own. */
   search?: string | OwnFields<T> | undefined
-  /** Search fields of that type that are left out. */
+  /** Search fields of that type to leave out. */
   without?: readonly string[]
-  /** The filter stands beside `page`, not in `search_field`, and asks for no order. */
+  /** Sends the filter next to `page` instead of in `search_field`, and no sort order. */
   flat?: true
-  /** Start values of the search. Those without a search field stay. */
+  /** Start values of the search. Those without a search field apply to every search. */
   preset?: (given: Given) => Query
-  /** In every search, stronger than what the user has entered. Undefined values are left out. */
+  /** Applied to every search. Overrides what the user enters. Undefined values are left out. */
   filter?: Query | ((given: Given) => Query)
-  /**
-   * A filter that the user can change. It is left out when the choice is for a search, which may look for old records.
-   */
+  /** A filter that the user can change. Not applied if the picker opens from a search, which may be for old records. */
   offers?: Query
-  /** Beside the filter in every search, stronger than the usual. */
+  /** Sent with every search, next to the filter. Overrides the default parameters, such as `page`. */
   body?: Query
 
-  /** The form that opens for the chosen record when the picker starts a process (`routetype` "approve"). */
+  /** The form to open for the selected record, if the picker was opened with `routetype` "approve". */
   starts?: {
     opens: Route
     query: (record: T) => QueryInput
-    /** Only when the opener asks for this process. */
+    /** Only if the picker was opened with this `marking`. */
     marking?: RecordType
   }
 }
@@ -60,7 +58,7 @@ export interface DeclaredPickers extends Declared {
   pickers: Pickers
 }
 
-/** Declares the pickers of a folder, by the names of their pages. */
+/** Declares the pickers of a folder, by page name. */
 export const definePickers = (pickers: Pickers): DeclaredPickers => ({
   pickers,
   names: Object.keys(pickers),
@@ -74,12 +72,10 @@ export const definePickers = (pickers: Pickers): DeclaredPickers => ({
     return () => h(View, { picker })
   },
 })
-/** Checks a picker against the records that it lists. */
+/** Lets the compiler check a picker against the type of its records. */
 export const picker = <T extends { id: Id }>(declared: Picker<T>): AnyPicker => declared
 
-/**
- * What the list of a family shows of its records, without how far their approval is: most pickers offer approved ones.
- */
+/** What a picker takes from a family's list. The approval badge is left out: most pickers offer approved records. */
 function listed({ api, marking, card, computed, list }: AnyFamily) {
   const { badge, ...plain } = card ?? { rows: [] }
   return {
@@ -93,7 +89,7 @@ function listed({ api, marking, card, computed, list }: AnyFamily) {
   } satisfies Partial<AnyPicker>
 }
 
-/** A picker for the records of a declared type. It says only what differs from their list. */
+/** A picker for the records of a declared type. `own` has only what differs from their list. */
 export const pickerOf =
   <T extends Filed>(
     load: () => Promise<{ default: RecordFamily<T> }>,

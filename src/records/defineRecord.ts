@@ -5,18 +5,18 @@ import type { AnyFamily, Family } from './family'
 import type { AnyRecord, Filed } from './record'
 import { pageOfType } from './recordTypePages'
 
-/** What a file of declarations exports: something that knows its pages by their names. */
+/** What a file with declarations exports: its pages, by name. */
 export interface Declared {
   marking?: string | undefined
   /** The names of its pages. */
   names: readonly string[]
   page(name: string, folder: string): Promise<Component | undefined> | undefined
-  /** The page of one record, for types that have none of their own. */
+  /** The detail page, for record types that share a route (see `recordTypePages`). */
   detail?(folder: string): Promise<Component> | undefined
 }
 export interface RecordFamily<T = AnyRecord> extends Declared {
   family: AnyFamily
-  /** Never there: it tells the compiler what the records hold. */
+  /** Never set: it only tells the compiler the type of the records. */
   record?: T
 }
 
@@ -49,17 +49,17 @@ export function defineRecord<T extends Filed>(declared: Family<T>): RecordFamily
   }
 }
 
-/** The name of a detail page, unless the type shares the page of others. */
+/** The name of the type's detail page, unless it shares the route of other types. */
 function ownDetail({ marking }: AnyFamily) {
   const { path, folder } = pageOfType(marking) ?? {}
   return folder ? undefined : path?.split('/').at(-1) || 'look'
 }
 
-/** The route of a page of a family. Its records open where those of its type do, unless it has a page for that. */
+/** The route of a family's form or detail page. Default for the latter: the route in `recordTypePages`. */
 export function routeOf({ marking, pages }: AnyFamily, folder: string, page: 'form' | 'detail') {
   const path = page === 'detail' && !pages?.detail && pageOfType(marking)?.path
   const { form = 'form', detail = 'look' } = pages ?? {}
-  // A test over all declarations knows whether it is there.
+  // A test checks that this route exists for every declaration.
   return path || (`${folder}/${{ form, detail }[page]}` as Route)
 }
 

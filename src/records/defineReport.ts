@@ -4,8 +4,8 @@ import type { OwnFields } from './fields'
 import type { AnyRecord, Link, Text } from './record'
 
 /**
- * A column of a table: a text, an amount in yuan, the price of a single piece, which can be part of a cent, or another
- * quantity. What is counted can be added up.
+ * A column of a table: a text, an amount in yuan, a price per unit, which can have fractions of a cent, or another
+ * quantity. All but texts can be summed.
  */
 type Column<T> =
   | Text<T>
@@ -14,15 +14,15 @@ type Column<T> =
     })
 export type Columns<T> = { readonly [label: string]: Column<T> }
 
-/** A table of figures that the server works out, narrowed by a search. */
+/** A table of figures computed by the server, with a search. */
 interface Report<T> {
   /** The call that answers with the rows: a list, or an object with its `list`. */
   url: string
-  /** What is asked for beside the search. */
+  /** Sent along with the search. */
   body?: object
   search?: OwnFields<AnyRecord>
   columns: Columns<T>
-  /** Adds a row of sums; the column that is named here says 合计 in it. */
+  /** Adds a row of sums. Give the label of a column to show 合计 there. */
   total?: string | true
   /** Ten rows at a time, with a pager. Default: all rows. */
   paged?: true
@@ -36,7 +36,7 @@ export interface DeclaredReport extends Declared {
   report: AnyReport
 }
 
-/** A report as the index page of its folder. The query of the page can preset its search. */
+/** Declares a report as the `index` page of its folder. The query of the page fills the search. */
 export const defineReport = <T = AnyRecord>(declared: ReportPage<NoInfer<T>>): DeclaredReport => {
   const report: ReportPage<AnyRecord> = declared
   return {

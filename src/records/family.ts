@@ -7,10 +7,10 @@ import type { Line, Lines, ShownTable } from './lines'
 import type { AnyRecord, Filed, Key, Link, Query, Rows, Text } from './record'
 import type { RecordType } from './recordTypePages'
 
-/** A Vue file, loaded when first shown. It gets the record, and `reload` to fetch it again. */
+/** A Vue component, loaded when first shown. Its props are the `record`, and `reload` to fetch it again. */
 export type Part = () => Promise<{ default: Component }>
 
-/** What stands beside the title of a card. */
+/** The badge next to the title of a card. */
 type Mark = readonly [text: string, color: string, background?: string]
 export interface Badge<T> {
   field: Key<T>
@@ -19,116 +19,116 @@ export interface Badge<T> {
 
 export interface Card<T> {
   title?: Text<T>
-  /** By the code of a field, or a function of the record. */
+  /** Chosen by the code in a field, or by a function of the record. */
   badge?: Badge<T> | ((record: T) => Mark)
   tags?: readonly Text<T>[]
   rows: readonly Rows<T>[]
 }
 
-/** A new record starts with what another one holds. */
+/** Fills a new record from another one. */
 export interface Start<T> {
-  /** The path of the other's calls. */
+  /** Base path of the API calls for the other record. */
   api: string
   /**
-   * The key of the page's query that names it; without it the record starts empty. Default: `id`, on a page that edits
-   * nothing.
+   * The query parameter with the other record's id. If the page is opened without it, the new record starts empty.
+   * Default: `id`. A form then always needs it, and can only add records, not edit them.
    */
   by?: string
   /**
-   * What the fields and lines start with, and the names shown for them. Together with the other's `id` it is a copy: what
-   * that lacks is empty. Default: what the other calls the same.
+   * Start values of fields and lines, with the names to show for ids. If they include the other record's `id`, the new
+   * one is a copy: missing fields are empty, without their usual start value. Default: the values of the other record.
    */
-  // biome-ignore lint/suspicious/noExplicitAny: a declaration says what the path gives
+  // biome-ignore lint/suspicious/noExplicitAny: declarations give the type of the other record
   values?: (other: any) => { readonly [F in Key<T>]?: unknown }
 }
 
 interface Titles {
-  /** Default: the name with 列表. */
+  /** Default: the name followed by 列表. */
   list?: string
-  /** What stands before 新增 and 编辑, or the two titles. Default: the name. */
+  /** The text before 新增 and 编辑, or both titles in full. Default: the name. */
   form?: string | readonly [added: string, edited: string]
-  /** What the list calls the page of a record. Default: the name with 详情. */
+  /** Default: the name followed by 详情. */
   detail?: string
   /** Of the approval settings. Default: the name. */
   approval?: string
 }
 
-/** What the query of a family's pages fixes. */
+/** What the pages of a family derive from their query. */
 interface Given<T> {
-  /** Stronger than those of the family. */
+  /** Override the titles of the family. */
   titles?: Titles
-  /** Start values of the search, and the names shown for them. */
+  /** Start values of the search, with the names to show for ids. */
   preset?: Query
-  /** In every search, stronger than what the user enters. */
+  /** Applied to every search. Overrides what the user enters. */
   filter?: Query
-  /** Beside the filter in every search, and in every save. What is missing comes from the edited record. */
+  /** Sent with every search (next to the filter) and every save. Undefined values are taken from the edited record. */
   body?: Query
-  /** What the list opens the form with. */
+  /** Query with which the list opens the form for a new record. */
   adds?: QueryInput
-  /** Start values of the form, and the names shown for them. */
+  /** Start values of the form, with the names to show for ids. They also replace the fields of an edited record. */
   values?: { readonly [F in Key<T>]?: unknown }
   /** How many pages a save goes back. Default: 1. */
   back?: number
 }
 
-/** What became of a record: a title above texts and lists of files, each with its label. */
+/** A titled section of the detail page. Its rows are texts or lists of files, by label. */
 export interface Block {
   title: string
   rows: Readonly<Record<string, unknown>>
 }
 
 /**
- * A record type with its list, form and detail page. Only what differs from the usual is said; titles follow from
- * the name, calls from the path of the server, fields from the server's settings.
+ * A record type with its list, form and detail page. Whatever a declaration leaves out has a default: titles follow
+ * from the name, calls from the path, fields from the server's settings.
  */
 export interface Family<T extends Filed> {
-  /** Selects the server's settings and the approval. A type without one has neither. */
+  /** Key of its settings and its approval on the server. A type without a key has neither. */
   marking?: RecordType
   name: string
-  /** The path of its calls. */
+  /** Base path of its API calls. */
   api: string
-  /** Those that aren't called list, look, add, edit and del. */
+  /** Names of the calls, where they differ from list, look, add, edit and del. */
   calls?: CallNames
-  /** The permission that "/add" and "/edit" extend. */
+  /** The permission without its ending "/add" or "/edit". */
   right: string
   titles?: Titles
   /**
-   * The names of its pages in the folder. Default: index, form, and the detail page that its type has. The list has none
-   * where it is a tab.
+   * The names of its pages in the folder. Default: `index`, `form`, and the detail page in `recordTypePages`. An empty
+   * `list` means that there is no list page, because another page shows the list in a tab.
    */
   pages?: { list?: string; form?: string; detail?: string }
   given?: (query: Readonly<Record<string, string>>) => Given<T>
-  /** Set on every record that arrives. */
+  /** Fields that are computed for every fetched record. */
   computed?: { readonly [F in Key<T>]?: (record: T) => unknown }
-  /** Fields that lists show with their time, also at midnight. Elsewhere the kind of the field tells it. */
+  /** Fields that lists show with their time even at midnight. Other pages know this from the kind of the field. */
   times?: readonly Key<T>[]
   fields?: Fields<T>
   /**
-   * How fields depend on the others, in the form and on the detail page. Hidden fields keep their value, as do those that
-   * only the form leaves out, being unasked. Those that are absent from the form are saved empty; when they return, they
-   * hold what they started with, and can be left empty.
+   * How fields depend on each other. `hidden`: neither in the form nor on the detail page; `unasked`: not in the form.
+   * Both keep their value. `absent`: not in the form, saved empty; once back, it is optional, and has the value that it
+   * had when the form opened, or that a choice has filled in since.
    */
   rules?: (values: T) => {
     readonly [F in Key<T>]?: 'hidden' | 'unasked' | 'absent' | 'required' | 'optional' | 'fixed' | undefined
   }
 
-  /** Without a card there is no list page; without a form, either, only the detail page that others link to. */
+  /** Without a card there is no list page. Without card and form there is only the detail page, for links to it. */
   card?: Card<T>
   list?: {
-    /** Tabs above the list by name, each with what it asks for beside the search. */
+    /** Tabs above the list: their titles, and what each sends along with the search. */
     tabs?: { readonly [name: string]: Query }
-    /** Search fields held by the client. Default: the server's settings. */
+    /** Search fields declared by the app. Default: the server's settings. */
     search?: OwnFields<T>
-    /** flagged: rows that the server marks so; any: every row. Default: flagged and not in approval. */
+    /** Rows that can be deleted. `flagged`: those with `btn.is_del`. Default: these, unless they are in approval. */
     deletes?: 'flagged' | 'any' | 'none'
     actions?: readonly Action<T>[]
-    /** What a tap on a card opens; nothing with undefined. Default: the record's own page. */
+    /** What a tap on a card opens; undefined: nothing. Default: the record's detail page. */
     opens?: (record: T) => Link | undefined
-    /** Loads each time it is shown. */
+    /** Reloads whenever the user comes back to it. Default: only after changes. */
     fresh?: true
-    /** The filter stands beside `page`, not in `search_field`, and no order is asked for. */
+    /** Sends the filter next to `page` instead of in `search_field`, and no sort order. */
     flat?: true
-    /** Records are not added here. */
+    /** Records can't be added here. */
     readOnly?: true
   }
   form?: {
@@ -136,38 +136,38 @@ export interface Family<T extends Filed> {
     fields?: PageFields<T>
     starts?: Start<T>
     inserts?: Inserts<T>
-    /** Set whenever what it depends on changes, such as the name of what was chosen. */
+    /** Computed fields, updated when a value that they use changes. They can use the names of chosen records, too. */
     computed?: { readonly [F in Key<T>]?: (values: T) => unknown }
-    /** The fields whose texts make the record's `title`. */
+    /** The fields whose texts make up the record's `title`, followed by the name of the user. */
     title?: readonly Key<T>[]
-    /** always: "审批设置" is offered without an approval flow, too; never: no state of approval is saved. */
+    /** `always`: shows 审批设置 even if there is no approval flow. `never`: saves no `approve_status`. */
     approval?: 'always' | 'never'
-    /** The record type whose approval decides, where it is not its own; '' where none does. */
+    /** The record type that decides whether the form offers 提交审批; '' if it never does. Default: its own. */
     approvalOf?: RecordType | ''
     /**
-     * It enters something about another record, such as a payment: when nobody knows whether that has worked, the page
+     * For entries about another record, such as a payment. If a save gets no answer or the record has changed, the page
      * closes, so that nothing is booked twice.
      */
     closes?: true
-    /** What keeps the record from being saved, beside fields and lines that lack something. What is `stored` so doesn't. */
+    /** Why the record can't be saved, besides missing fields. Has to accept values that are the same in `stored`. */
     mistake?: (values: T, stored: T) => string | false | undefined
     lines?: { readonly [F in Key<T>]?: Lines<T, Line<T[F]>> }
   }
   detail?: {
-    /** Without the header that names the applicant. */
+    /** Hides the header with the applicant. */
     applicant?: false
-    /** What the form is opened with to edit the record, beside its id. `false`: the footer doesn't offer that. */
+    /** Query with which the form opens to edit the record, in addition to `id`. `false`: no edit button. */
     edits?: ((record: T) => QueryInput) | false
     /** Default: those of the form. */
     fields?: PageFields<T>
     /** Default: those of the form. */
     inserts?: Inserts<T>
-    /** Further texts and files below the fields. */
+    /** Sections with further texts and files below the fields. */
     blocks?: (record: T) => readonly (Block | false)[]
-    /** Other tables than those of the form's lines; false leaves one out. */
+    /** Tables that replace or complement those of the form's lines; `false` hides one. */
     tables?: { readonly [F in Key<T>]?: ShownTable<Line<T[F]>, T> | false }
     buttons?: readonly Action<T>[]
-    /** Side by side above the fields. */
+    /** Figures, side by side above the fields. */
     amounts?: Rows<T>
     /** Below the fields. */
     below?: Part

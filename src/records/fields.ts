@@ -6,43 +6,44 @@ import type { RecordType } from './recordTypePages'
 
 export type Options = readonly (Choice & { readonly color?: string })[]
 
-/** What the server's settings don't say about a field, wherever it appears: search, card, form, detail page. */
+/** What the server's settings don't say about a field. It applies to searches, cards, forms and detail pages. */
 export type Field<T> = {
-  /** How a form draws it. Default: as the server's settings say, else as a text. */
+  /** The kind of control in a form. Default: that of the server's settings, else a text input. */
   kind?: Kind
-  /** What the field starts with. A function gets the record that an action is about. */
+  /** Start value. A function gets the record that the action is about. */
   value?: Id | ((record: T) => unknown)
-  /** It starts with the signed-in user. */
+  /** Starts with the signed-in user. */
   self?: true
-  /** What its codes mean. A form offers those of the server's settings, too. */
+  /** The labels of its codes. If they are a list, a form also offers further codes from the server's settings. */
   options?: Options | (() => Promise<Options>)
   /**
-   * What would name a record of the earlier choice: emptied when something else is chosen here; of typed lines the user is
-   * asked first. What needs this field goes by itself, as does what these have filled into read-only and hidden fields.
+   * Fields to empty when something else is chosen here. If they include lines, the user is asked first. Fields with
+   * this one in `needs` are emptied anyway. So are read-only and hidden fields that any of these have filled, unless
+   * their `fills` is a function.
    */
   clears?: readonly Key<T>[]
-  /** The largest allowed amount: the field that holds it, or a function of the values. */
+  /** The largest allowed amount: a field that holds it, or a function of the values. */
   max?: Key<T> | ((values: T) => Amount | null | undefined)
-  /** The number can be below 0. Where that is rare, phones offer their digits, though some have no minus there. */
+  /** Allows numbers below 0. `rarely`: phones still show their digit keyboard, though some have no minus there. */
   signed?: true | 'rarely'
-  /** What was chosen can be changed, but not taken back. */
+  /** The choice can be changed, but not cleared. */
   kept?: true
-  /** Not to be changed by the user: always, or when editing. */
+  /** Read-only: always, or only when an existing record is edited. */
   fixed?: true | 'edit'
-  /** What the user reads. Default: the name that the server sends beside the id. */
+  /** The text to show for the value. Default: the name that the server sends with the id. */
   shows?: Text<T>
-  /** A tap on the shown value opens the record of this type that it names. Default: the type that the picker lists. */
+  /** Type of the record that a tap on the value opens. Default: the type that the picker lists. */
   opens?: RecordType
   /**
-   * What the ends of its range are called in a search, and the range itself if it goes along. Without names it is sent as
-   * it was entered. Default: start_time and end_time for `time` or `createtime`, where no other range has names.
+   * Names under which a search sends the ends of a date range, and optionally the whole range. `[]`: sent as entered.
+   * Default: start_time and end_time for `time` or `createtime`, if no range in the search has names.
    */
   range?: readonly [] | readonly [from: string, to: string, whole?: string]
-  /** The ends are sent as days, and also when they are empty. Default: as the first and the last second of the range. */
+  /** Sends the ends as days, even if they are empty. Default: the first and the last second of the range. */
   days?: true
   /**
-   * What stands in it while it is empty. Default: 请输入 or 请选择 with the title. A field of the page's own says it also
-   * when it has to be filled.
+   * Shown while the field is empty. Default: 请输入 or 请选择 with the title. If the app declares the field, it is also the
+   * message for a missing value.
    */
   placeholder?: string
   /** The colour of the text on a card. */
@@ -50,47 +51,47 @@ export type Field<T> = {
 } & (Choose<T> | { from?: never })
 export type Fields<T> = { readonly [F in Key<T>]?: Field<T> }
 
-/** A field that the client holds itself. */
+/** A field declared by the app, not by the server. */
 export type OwnField<T> = Field<T> & {
   title: string
   required?: true
-  /** The longest text that can be typed. */
+  /** The maximum length of the text. */
   maxlength?: number
 }
 export type OwnFields<T> = { readonly [F in Key<T>]?: OwnField<T> }
-/** The fields of a page: held by the client, or completed from the server's settings by a function. */
+/** The fields of a page: declared by the app, or a function that extends the server's settings. */
 export type PageFields<T> = OwnFields<T> | (() => Promise<FormFieldSetting[]>)
 type Kind =
   | KindName
   | 'userNameSelect'
-  /** Only in a search: the page draws it in a slot. */
+  /** Only in searches: the page draws the field in a slot. */
   | 'slot'
 
-/** The field refers to a record or a dictionary entry, which a picker gives. */
+/** The field refers to a record or a dictionary entry, chosen in a picker. */
 type Choose<T> =
   | { [P in PickerName]: Chosen<T, P, Pickers[P]['query'], Pickers[P]['record']> }[PickerName]
-  /** A search need not name what the choice depends on. */
+  /** `searched` is true in searches, where the values that decide on the picker can be missing. */
   | Chosen<T, (values: T, searched?: boolean) => PickerName | undefined, Query, Query>
 interface Chosen<T, From, Q, R> extends Call<T, From, Q> {
   /**
-   * Other fields that the choice fills, each from a field of the chosen record; or a function that gives their values
-   * with the names beside the ids, and may have to ask the server for them. Of a list, each is filled in when it comes.
+   * Other fields that the choice fills, each from a field of the chosen record; or a function that returns their values
+   * with the names for ids. It can fetch them: if it returns a list, each part is filled in as soon as it arrives.
    */
   fills?: { readonly [F in Key<T>]?: Text<R> } | ((chosen: R, values: T) => Filled<T> | readonly Filled<T>[])
 }
 type Filled<T> = Partial<T> | Promise<Partial<T>>
 export interface Call<T, From, Q> {
   from: From
-  /** Narrows the choice in a form; a search offers all. */
+  /** Narrows the choice in a form. A search offers all records. */
   query?: (values: T) => Partial<Q>
-  /** Fields to fill first, each with what the user is told otherwise. When one of them changes, the choice goes. */
+  /** Fields to fill in first, each with the message if it is empty. When one changes, the choice is cleared. */
   needs?: { readonly [F in Key<T>]?: string }
 }
 
-/** Read-only fields behind the nth of the form's. */
+/** Read-only fields to insert after the nth field of the form. */
 export type Inserts<T> = { readonly [after: number]: Rows<T> }
 
-/** A field of whatever record, as the kit reads it. */
+/** A field of any record type, as the kit reads it. */
 export interface AnyField extends Omit<Field<AnyRecord>, 'from'> {
   from?: PickerName | ((values: AnyRecord, searched?: boolean) => PickerName | undefined)
   query?: (values: AnyRecord) => object

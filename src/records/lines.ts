@@ -7,73 +7,73 @@ export interface Table<L> {
   title: string
   /** Its title has no star. */
   optional?: true
-  /** A label that ends with "*" has a star. */
+  /** A label that ends with "*" gives its column a star. */
   columns: Rows<L>
-  /** What a tap on a row shows. */
+  /** The fields that a tap on a row shows in a pop-up. */
   popup?: Rows<L>
   /** Default: the title of the table. */
   popupTitle?: string
 }
 
-/** Lines on the page of a record. */
+/** A table of lines on a detail page. */
 export interface ShownTable<L, Page = unknown> extends Table<L> {
-  /** What a tap on a row opens, in place of the popup. */
+  /** What a tap on a row opens instead of the popup. */
   opens?: (line: L) => Link | undefined
   actions?: readonly Action<L, Page>[]
 }
 
 /** Lines that belong to a record and are edited with it. */
 export interface Lines<T, L> extends Table<L> {
-  /** Where lines come from. Default: they are those that the record has, and stay. */
+  /** The buttons that add lines. Default: none, and the editor can't remove lines either. */
   add?: readonly Adder<T, L>[]
-  /** Each row has a button that removes it, beside that of the editor. */
+  /** Each row has a button that removes it, in addition to the one in the editor. */
   removes?: true
-  /** Names what was picked: the same again is skipped. Default: it gets a further line. */
+  /** The field that identifies a picked record, so that none is added twice. Default: duplicates are allowed. */
   key?: Key<L>
-  /** The editor works on the line itself. Default: on a copy, which 确认 writes back. */
+  /** The editor changes the line directly. Default: a copy, which 确认 writes back. */
   live?: true
   /** Default: the lines are only shown. */
   editor?: {
-    /** Default: the title of what a tap on a row shows. */
+    /** Default: `popupTitle`, else the title of the table. */
     title?: string
-    /** Read-only rows below the first field, which the user can unfold. */
+    /** Read-only rows that the user can unfold below the first field. */
     more?: Rows<L>
-    /** What unfolds them. Default: 查看详细信息 */
+    /** The button that unfolds them. Default: 查看详细信息 */
     unfold?: string
-    /** 确认 asks for what is required. Default: its stars are marks. */
+    /** 确认 insists on required fields. Default: their stars are only marks. */
     checks?: true
-    /** 删除 takes the line away without a question. */
+    /** 删除 removes the line without asking. */
     removes?: 'at once'
     fields: OwnFields<L>
   }
-  /** What is saved of a line. Default: all of it. */
+  /** The part of a line that is saved. Default: all of it. */
   sends?: (line: L) => object
-  /** Set on every line that changes. */
+  /** Computed fields of a line. Only its editor updates them, when a value that they use changes. */
   computed?: { readonly [F in Key<L>]?: (line: L) => unknown }
   /**
-   * Fields of the record that hold the sum of a field of the lines, yuan in cents and quantities exact, or what a function
-   * gives. A stored one stays as it is until the lines change.
+   * Fields of the record with a total of the lines: the sum of one of their fields (yuan rounded to cents, quantities
+   * exact), or the result of a function. A stored total stays as it is until the lines change.
    */
   totals?: { readonly [F in Key<T>]?: Key<L> | ((lines: L[]) => unknown) }
 }
 type Adder<T, L> = { text: string; when?: (values: T) => boolean } & (
   | {
       from?: never
-      /** Another page may have to give it first. */
+      /** The new line. It can come from another page, such as the one that reads a photographed invoice. */
       row: () => L | Promise<L>
-      /** The line is edited at once, and added by 确认. Default: it is added as it is, to be tapped later. */
+      /** Opens the editor, and 确认 adds the line. Default: the line is added as it is, and the user taps it to edit. */
       opens?: true
     }
   | {
       [P in PickerName]: Call<T, P, Pickers[P]['query']> & {
-        /** One line for each that was picked, or several. */
+        /** One or several lines for each picked record. */
         row: (picked: Pickers[P]['record'], values: T) => L | readonly L[]
       }
     }[PickerName]
 )
 export type Line<Rows> = Rows extends readonly (infer L)[] ? L : never
 
-/** Lines of whatever record, as the kit reads them. */
+/** Lines of any record type, as the kit reads them. */
 export interface AnyLines extends Omit<Lines<AnyRecord, AnyRecord>, 'add' | 'editor'> {
   add?: readonly AnySource[]
   editor?: Omit<NonNullable<Lines<AnyRecord, AnyRecord>['editor']>, 'fields'> & { fields: AnyOwnFields }

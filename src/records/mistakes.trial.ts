@@ -3,8 +3,8 @@ import { defineRecord } from './defineRecord'
 import type { Filed, Id } from './record'
 
 /*
- * Compiled, never run. The compiler has to refuse each of these mistakes in a declaration; when it stops doing so,
- * it reports the comment above the mistake.
+ * Type tests: compiled, never run. The compiler has to reject each of these declarations. If it accepts one, it reports
+ * the `@ts-expect-error` above it as unused.
  */
 
 interface Visit extends Filed {
@@ -33,5 +33,5 @@ defineRecord<Visit>({
   // @ts-expect-error: the app has no such page
   detail: { buttons: [{ text: '接待', opens: 'visit/pages/guest/form' }] },
 })
-// @ts-expect-error: nor can anything else open it
+// @ts-expect-error: `openPage` only accepts pages of the app
 openPage('visit/pages/guest/form')

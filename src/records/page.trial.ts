@@ -3,7 +3,7 @@ import { type Component, createApp, nextTick } from 'vue'
 import { trialContext } from '@/platform/context.trial'
 import { pageKey, type Query } from '@/platform/pages'
 
-/** All is always in sight, so that the whole list is loaded and drawn. */
+/** Reports every element as visible, so that lists load and draw all their rows. */
 class Observer {
   constructor(private readonly tell: (entries: object[]) => void) {}
   observe(target: Element) {
@@ -14,8 +14,9 @@ class Observer {
 }
 
 /**
- * Opens a page for a test. `serve` plays the server: it gives the `data` of an answer, or throws the `msg` of a
- * refusal, or all of it. */
+ * Opens a page for a test. `serve` acts as the server: it returns the `data` of an answer, or throws an error answer or
+ * just its `msg`.
+ */
 export function openTrial(
   view: Component,
   props: Record<string, unknown>,
@@ -42,7 +43,7 @@ export function openTrial(
   const app = createApp(view, props).provide(pageKey, trialContext({ route, query, ...context }))
   app.mount(document.body.appendChild(document.createElement('div')))
 
-  /** Taps what bears the text, or begins with it, as soon as it is there. */
+  /** Waits for an element whose label is `text`, or whose content starts with it, and taps it. */
   async function tap(text: string) {
     const find = () =>
       [...document.querySelectorAll<HTMLElement>('label, button, [data-card], .van-field')].find(

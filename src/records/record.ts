@@ -6,11 +6,11 @@ import type { RecordType } from './recordTypePages'
 
 export type { Amount, Attachment, Id }
 
-/** What every record carries. */
+/** The fields that every record has. */
 export interface Filed {
   id: Id
   approve_status: number
-  /** Rises with every change, if the server counts them. */
+  /** Increases with every change. Some servers don't send it. */
   version?: number
   btn?: Partial<
     Record<
@@ -28,16 +28,19 @@ export interface Filed {
 
 export type Query = Readonly<Record<string, unknown>>
 /**
- * The kit itself works with records of every kind and knows them by their keys. The compiler checks a declaration
- * where it is written.
+ * A record of any type. The kit accesses fields by name; whether they exist is checked where the type is declared, for
+ * example in `defineRecord<Contract>`.
  */
 // biome-ignore lint/suspicious/noExplicitAny: see above
 export type AnyRecord = any
 
 export type Key<T> = keyof T & string
-/** A field, shown as the user reads it (label, name of what it refers to), or a function of the record. */
+/** A field, shown as text (label of a code, name of the record behind an id), or a function of the record. */
 export type Text<T> = Key<T> | ((record: T) => unknown)
-/** Label to text: one line of a card, the columns of a table, read-only fields. A function leaves a line out with undefined. */
+/**
+ * Texts by label: a row of a card, table columns, or read-only fields. If a function returns undefined, cards and the
+ * fields of a detail page leave out its label, too.
+ */
 export type Rows<T> = { readonly [label: string]: Text<T> }
 
 /** Where a tap leads: to a record, by its type and id, or to a page with its query. */

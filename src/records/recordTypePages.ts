@@ -2,21 +2,21 @@ import { type Hears, openPage } from '@/platform/pages'
 import type { Route } from '@/utils/pageTable'
 
 export interface RecordTypePage {
-  /** The title that the page gets. */
+  /** The title of the page. */
   name: string
   /** Empty when the type has no page. */
   path: Route | ''
-  /** Where the type is declared, if it shares the page with others. */
+  /** The folder of the type's declaration, if its page is shared with other types. */
   folder?: string
 }
 
-/** Types that share a page: fields from the server's settings, or held by the client. */
+/** Types that share a page. The fields of `examined` ones come from the server, those of `listed` ones from the app. */
 const examined = (name: string, folder: string) =>
   ({ name, path: 'subPages/pages/detail/examine-detail', folder }) as const
 const listed = (name: string, folder: string) =>
   ({ name, path: 'subPages/pages/detail/detail', folder }) as const
 
-/** The page that shows a record, for everybody who knows only its type and id. */
+/** The detail page of each record type. */
 export const recordTypePages = {
   project_receipt: { name: '项目收款详情', path: 'workFinance/pages/projectReceipt/look' },
   project_reimburse_pay: { name: '项目费用报销详情', path: 'workFinance/pages/projectReimbursePay/look' },
@@ -127,7 +127,7 @@ export const recordTypePages = {
 } as const satisfies Record<string, RecordTypePage>
 
 export type RecordType = keyof typeof recordTypePages
-/** Also for types that only the server knows. */
+/** Accepts any marking, since the server can have types that the app doesn't know. */
 export const pageOfType = (marking = ''): RecordTypePage | undefined =>
   (recordTypePages as Partial<Record<string, RecordTypePage>>)[marking]
 

@@ -4,7 +4,7 @@ import type { DeclaredPickers } from '@/records/definePicker'
 import type { Declared, RecordFamily } from '@/records/defineRecord'
 import type { DeclaredReport } from '@/records/defineReport'
 
-/* Everything that the files of this folder declare, for the tests that look at all of it. */
+/* All declarations below this folder, for the tests that check every one of them. */
 
 const files = import.meta.glob<Record<string, Declared>>(['./*/pages/**/*.ts', '!./**/*.{test,trial}.ts'], {
   eager: true,

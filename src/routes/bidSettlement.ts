@@ -3,7 +3,7 @@ import type { OwnFields } from '@/records/fields'
 import { type Amount, company, type Filed, type Id } from '@/records/record'
 import { approvalBadge } from '@/records/states'
 
-/* What has come back of a bid's costs: finance keeps the settlements, and the opening of a bid leads to a new one. */
+/* Settlements of the costs of a bid. They are kept in finance, and can also be created from a bid opening. */
 
 export interface BidSettlement extends Filed {
   clearing_status: Id

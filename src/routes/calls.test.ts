@@ -12,7 +12,7 @@ import { kinds, tiles } from '../../server/kinds'
 import { startTrial } from '../../server/server.trial'
 import { dictionaries, entries, families, loadPickers, reports } from './allDeclared.trial'
 
-/* What the app asks of the server is there: else a button does nothing, or nobody ever sees it. */
+/* Whatever the app requests has to exist on the server. Otherwise buttons do nothing, or are never shown. */
 
 const { paths, url: server, as } = await startTrial()
 const admin = await as('admin')
@@ -24,7 +24,7 @@ const sources = Object.entries(
     eager: true,
   }),
 )
-/** What the code itself says where the pattern looks, with the file. */
+/** All matches of the pattern in the source code, each with its file. */
 const written = (pattern: RegExp) =>
   sources.flatMap(([file, text]) => [...text.matchAll(pattern)].map(([, found = '']) => `${file}: ${found}`))
 
@@ -32,11 +32,11 @@ const actions = families.flatMap(({ name, list, detail }) => {
   const ofLines = Object.values(detail?.tables ?? {}).flatMap(table => (table ? (table.actions ?? []) : []))
   return [...(list?.actions ?? []), ...(detail?.buttons ?? []), ...ofLines].map(action => ({ name, action }))
 })
-/** Those that end with something else than what is known. */
+/** Entries whose text after the ": " isn't known. */
 const unknown = (found: readonly string[], isKnown: (text: string) => boolean) =>
   found.filter(entry => !isKnown(entry.slice(entry.indexOf(': ') + 2)))
 
-/** A query that names whatever a page asks it for. What belongs to a project is listed only for one that is there. */
+/** A query with a value for every name. Lists of a project are empty unless the project exists. */
 const project = String((await admin('/project/project/list', { page_size: 1, sort: 'asc' })).data.list[0].id)
 const given: Readonly<Record<string, string>> = new Proxy(
   {},
@@ -45,19 +45,19 @@ const given: Readonly<Record<string, string>> = new Proxy(
 const read = <T>(value: ByQuery<T>) =>
   typeof value === 'function' ? (value as (query: typeof given) => T)(given) : value
 
-test('the server answers every address that is called', () => {
+test('the server has every path that the app calls', () => {
   const asked = [
     ...written(/['`](\/[a-z]\w*(?:\/[\w-]+)+)(?=['`/])/g),
     ...actions.flatMap(({ name, action }) => ('asks' in action ? `${name}: ${action.asks.url}` : [])),
     ...entries.map(read).map(({ title, url }) => `${title}: ${url}`),
   ]
   expect(asked.length).toBeGreaterThan(250)
-  // Some are only the beginning of an address.
+  // Some are only the beginning of a path.
   const isKnown = (address: string) => paths.some(path => `${path}/`.startsWith(`${address}/`))
   expect(unknown(asked, isKnown), 'No file in server/types/ answers these').toEqual([])
 })
 
-test('the server’s menu has every right that a button takes', () => {
+test('the server’s menu has every right that a button needs', () => {
   const known = new Set(['allDel', ...tiles.flatMap(({ right, buttons }) => [right, ...buttons])])
   const asked = [
     ...written(/(?:hasPermission\(|usePermission\(\[)'([^']+)'/g),
@@ -74,7 +74,7 @@ test('the server’s menu has every right that a button takes', () => {
 })
 
 const pages = await loadPickers()
-/** What a picker lists. Some pages find that out by themselves. */
+/** The path of the list that a picker shows. Some pages determine it themselves. */
 function listOf(name: PickerName) {
   if (isDictionary(name)) return `${dictionaryPath(name)}/list`
   const { route, query = {} } = pickers[name]
@@ -82,16 +82,16 @@ function listOf(name: PickerName) {
   return typeof url === 'function' ? url(query as typeof given) : url
 }
 
-test('pickers have an entry in the table', () => {
+test('every picker has an entry in pickerTable', () => {
   const known = new Set<string>(Object.values(pickers).map(({ route }) => route))
   const unlisted = pages.map(({ route }) => route).filter(route => !known.has(route))
   expect(unlisted, 'src/forms/pickerTable.ts lacks these').toEqual([])
 })
 
-/** Not every list has them. */
+/** Fields that only some lists have. */
 const optional = ['duration', 'description', 'residue_buy_count', 'total_stock_count']
 
-test('pickers get the fields that others read', async () => {
+test('the lists of pickers have the fields that other pages read', async () => {
   const missing: string[] = []
   for (const name of Object.keys(pickers) as PickerName[]) {
     const url = listOf(name)
@@ -103,7 +103,7 @@ test('pickers get the fields that others read', async () => {
   expect(missing, '`tells` in src/forms/pickerTable.ts names what the server’s list doesn’t send').toEqual([])
 })
 
-test('fields have a picker for what the server keeps in them', () => {
+test('fields use the picker for the type of record that the server stores', () => {
   const types = new Map(
     [...kinds.values()].flatMap(({ api, calls, marking }) =>
       api.map(base => [`${base}/${calls?.list ?? 'list'}`, marking]),
@@ -122,7 +122,7 @@ test('fields have a picker for what the server keeps in them', () => {
   expect(wrong, 'The `from` of these fields names the wrong picker').toEqual([])
 })
 
-test('fields that the server’s settings leave to the app have a picker', () => {
+test('fields with a slot in the server’s settings have a picker', () => {
   const empty = families.flatMap(({ name, api, marking = '', card, form, fields = {} }) => {
     const kind = kinds.get(marking)
     const drawn = (card || form) && !form?.fields && kind?.api.includes(api) ? (kind.form ?? []) : []
@@ -132,10 +132,10 @@ test('fields that the server’s settings leave to the app have a picker', () =>
   expect(empty, 'Nothing can be chosen here: `fields` has to say `from` which picker').toEqual([])
 })
 
-/** What forms only show, or send to be counted with what the server knows. */
+/** Fields that a form only displays, or sends for calculations on the server. */
 const shown = ['username', 'margin_type', 'bid_open_time']
 
-test('the server keeps all that forms send', () => {
+test('the server stores every field that forms send', () => {
   const ofDictionaries = dictionaries.flatMap(dictionary => {
     const kind = [...kinds.values()].find(({ api }) => api.includes(dictionary.api))
     return kind ? Object.keys(entryFields(dictionary)).map(name => ({ kind, name })) : []
@@ -159,7 +159,7 @@ test('the server keeps all that forms send', () => {
   ).toEqual([])
 })
 
-test('the server checks the numbers and days that are entered', () => {
+test('the server validates the numbers and dates that users enter', () => {
   const isChecked = ({ kind = '' }: { kind?: string | undefined }) => /^(inputNumber|date)/.test(kind)
   const unchecked = families.flatMap(({ marking = '', form }) => {
     const { checks, derived = {} } = kinds.get(marking) ?? {}
@@ -179,7 +179,7 @@ test('the server checks the numbers and days that are entered', () => {
   expect(unchecked, 'The server’s type has to declare these with their kind').toEqual([])
 })
 
-/** What the tabs of a record's page report of it. */
+/** The reports in the tabs of detail pages. */
 async function loadTabs(): Promise<AnyReport[]> {
   const found = families.flatMap(({ api, detail }) =>
     Object.values(detail?.tabs ?? {}).map(async load => {
@@ -192,14 +192,14 @@ async function loadTabs(): Promise<AnyReport[]> {
   return (await Promise.all(found)).flat()
 }
 
-/** Not every record has these dates yet. */
+/** Dates that some records don't have yet. */
 const later = [
   '/oawork/evection/list ticket_time',
   '/tender/project/list tender_time',
   '/finance/open_invoice/list time',
 ]
 
-test('the server knows every field by which records are searched, and finds all of them in all years', async () => {
+test('the server knows every search field, and a search over all years finds every record', async () => {
   const reach = globalThis.fetch
   vi.stubGlobal('fetch', (url: string, { signal: _, ...options }: RequestInit) =>
     reach(server + new URL(url).pathname, { ...options, headers: { Token: admin.token } }),
@@ -208,7 +208,7 @@ test('the server knows every field by which records are searched, and finds all 
     url: string
     flat?: true | undefined
     search: Parameters<typeof useSearch>[0]
-    /** What is asked for beside it. */
+    /** Sent in addition to the search. */
     more?: Query
   }
   const searches: Search[] = [

@@ -1,7 +1,7 @@
-/** What certificates and their holders are looked for by. */
+/** An empty search for certificates and their holders. */
 export const blankConditions = () => ({
   filter_list: [{ type_id: '', specialty: '' }],
-  /** 1: all types and specialties have to be met at once. */
+  /** 1: all rows of `filter_list` have to match, 0: any of them. */
   filter_type: 0,
   on_job_status: 0,
   use_status: '',

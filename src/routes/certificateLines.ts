@@ -3,11 +3,11 @@ import type { Lines } from '@/records/lines'
 import type { Amount, Id } from '@/records/record'
 import { labelOf, optionsOf, projectDutyLabels, projectDutyOptions, yesNoLabels } from '@/utils/labels'
 
-/** A certificate that somebody's project or tender makes use of. */
+/** The use of a staff certificate in a project or a tender. */
 export interface CertificateUse {
   /** 1: to file a project, 2: for a tender or a project. */
   type: Id
-  /** What it is used for, where it was applied for. */
+  /** The project or the tender. Only in applications. */
   project_id?: Id
   admin_cert_id: Id
   cert_station: Id
@@ -15,7 +15,7 @@ export interface CertificateUse {
   username: string
   type_name: string
   user_status: Id
-  /** Whether the holder is in use; the server's to say. */
+  /** Whether the holder is in use. Set by the server. */
   use_status?: number
   is_lock: number
   staff_cert_cost: Amount
@@ -27,7 +27,7 @@ export interface CertificateUse {
 export const dutyOf = (use: CertificateUse) => labelOf(projectDutyLabels, use.cert_station)
 export const lockOf = (use: CertificateUse) => labelOf(yesNoLabels, use.is_lock)
 
-/** What a use starts with. */
+/** The initial values for the use of a certificate. */
 export const startOfUse = (certificate: Pickers['certificate']['record']) => ({
   admin_cert_id: certificate.id,
   cert_station: '',
@@ -42,7 +42,7 @@ export const startOfUse = (certificate: Pickers['certificate']['record']) => ({
   remark: '',
 })
 
-/** The certificates of staff that a record puts to use; it says for what. */
+/** The lines of staff certificates in a record. `purpose` tells what they are used for. */
 export const certificateLines = <T>(
   purpose: (record: T) => Pick<CertificateUse, 'type' | 'project_id'>,
 ): Lines<T, CertificateUse> => ({

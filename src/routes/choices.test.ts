@@ -37,10 +37,10 @@ vi.mock('@/api', async original => ({
 }))
 beforeEach(() => setActivePinia(createPinia()))
 
-/** Without a contract these are 0. */
+/** 0 without a contract. */
 const claimed = ['contract_money_alter', 'progress_apply_money', 'progress_check_money']
 
-/** What a form holds of an earlier choice when something else is chosen, such as a project that has no contract yet. */
+/** What is cleared when another record is chosen, such as a project that has no contract yet. */
 test.each<[{ family: RecordFamily['family'] }, field: string, gone: string[], filled: string[]]>([
   [projectReceipt, 'project_id', ['contract_id'], []],
   [projectPay, 'project_id', ['contract_id', 'source_bills_id'], ['contract_money', 'money', 'paid_money']],
@@ -73,7 +73,7 @@ test.each<[{ family: RecordFamily['family'] }, field: string, gone: string[], fi
   const fields = ref(
     ownFields(Object.fromEntries(names.map(name => [name, { title: name, kind: kindOf(name) }]))),
   )
-  // The supplier of an own team, which has the source 1, doesn't show.
+  // The supplier is hidden for own teams, which have the source 1.
   const values = reactive<Values>(Object.fromEntries(['source', ...names].map(name => [name, '1'])))
   for (const table of Object.keys(family.form?.lines ?? {})) values[table] = ['1']
   const { finish } = connectFields(fields.value, values, declared, { rules: family.rules })

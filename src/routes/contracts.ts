@@ -7,7 +7,7 @@ import { optionsOf, procurementTypeLabels, signStatusOptions, yesNoLabels } from
 import { yuan } from '@/utils/money'
 import type { Route } from '@/utils/pageTable'
 
-/** A contract of a project, with whomever it was made. */
+/** The fields that all contracts of a project have. */
 interface Contract extends Filed {
   contract_name: string
   project_id: Id
@@ -17,7 +17,7 @@ interface Contract extends Filed {
   contract_money_alter: Amount
   signer_status: number
   signer_time: string
-  /** The same, where pickers search by it. */
+  /** Same as `signer_time`, under the name that pickers search by. */
   time: string
   partyb_signer: Id
   signer_address: string
@@ -63,7 +63,7 @@ export const procurementFields: Fields<ProcurementContract> = {
   createtime: { range: ['reach_time_start', 'reach_time_end'] },
 }
 
-/** An approved contract can be changed by further ones, and is signed once. */
+/** Actions of an approved contract: change it by a further contract, or sign it. */
 export const contractActions = (
   api: string,
   signer: string,
@@ -92,7 +92,7 @@ export const contractActions = (
   },
 ]
 
-/** What pickers and lists show of a contract. The rows of `filed` stand above its company. */
+/** The card of a contract in pickers and lists. The rows of `filed` come before the company. */
 export const plainContract = <T extends Contract>(kind: Rows<T> = {}, ...filed: Rows<T>[]): Card<T> => ({
   tags: ['signer_status'],
   rows: [

@@ -13,7 +13,7 @@ import { kinds } from '../../server/kinds'
 import { startTrial } from '../../server/server.trial'
 import { declared, families, reports } from './allDeclared.trial'
 
-/* One look at everything that is declared: all that it leads to is there, and its cards show what the server sends. */
+/* Checks all declarations: every page that they link to exists, and the server sends every field of their cards. */
 
 const trial = await startTrial()
 const admin = await trial.as('admin')
@@ -24,15 +24,15 @@ const routes = new Set<string>(pageTable)
 const pages = new Set([...written, ...offered].filter(route => routes.has(route)))
 const types: [string, RecordTypePage][] = Object.entries(recordTypePages)
 
-/** The pages of subPages/pages/detail show records of many types, each drawn from the declaration of its own. */
+/** The pages in subPages/pages/detail show records of many types, using the declaration of each type. */
 const isMissing = (route: string) => !pages.has(route) && !route.startsWith('subPages/pages/detail/')
 
 test('every route opens a page', () => {
   expect(pageTable.filter(isMissing), 'No file declares these, or is a page there').toEqual([])
 })
 
-test('pages with a name of their own are pages of the app', () => {
-  // The usual names are offered by every type; not each of them has a route.
+test('pages with a special name have a route', () => {
+  // Every type offers the usual names, but not all of them have a route.
   const usual = /\/(index|form|look)$/
   const unlisted = offered.filter(route => !routes.has(route) && !usual.test(route))
   expect(unlisted, 'src/utils/pageTable.ts lacks these').toEqual([])
@@ -43,7 +43,7 @@ test('no page is declared twice', () => {
   expect(twice.filter(route => pages.has(route) && !written.includes(route))).toEqual([])
 })
 
-test('record types open a page, and those without one of their own are declared where the table says', () => {
+test('every record type has its own page, or a declaration in the folder that recordTypePages names', () => {
   const lost = types.filter(([marking, { path, folder }]) =>
     folder
       ? !families.some(family => family.marking === marking && family.folder === folder)
@@ -52,7 +52,7 @@ test('record types open a page, and those without one of their own are declared 
   expect(lost, 'These entries of src/records/recordTypePages.ts lead nowhere').toEqual([])
 })
 
-test('pickers of declared types say only what differs from their list', () => {
+test('pickers of declared types use pickerOf', () => {
   const lists = families.flatMap(({ api, card }) => (card ? `${api}/list` : []))
   const repeating = declared.flatMap(({ folder, entry }) =>
     'pickers' in entry
@@ -64,7 +64,7 @@ test('pickers of declared types say only what differs from their list', () => {
   expect(repeating).toEqual([])
 })
 
-test.each(families)('$name leads to pages that are there', family => {
+test.each(families)('$name links only to existing pages', family => {
   const { folder, card, list = {}, detail = {}, pages: names = {} } = family
   const isListed = card && pages.has(`${folder}/${names.list ?? 'index'}`)
   const actions = [...(list.actions ?? []), ...(detail.buttons ?? [])]
@@ -106,7 +106,7 @@ test.each(families.filter(({ card }) => card))(
 )
 
 test.each(reports)(
-  'the report $url shows what the server sends, its search and its links count',
+  'the server sends all columns of the report $url, and supports its search and its links',
   async report => {
     const ask = (search?: object) => admin(report.url, { page: 1, page_size: 10, ...report.body, ...search })
     const { code, data } = await ask()

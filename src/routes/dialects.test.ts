@@ -5,7 +5,7 @@ import { kinds } from '../../server/kinds'
 import { startTrial } from '../../server/server.trial'
 import { openRoute } from './openRoute.trial'
 
-/* The business server belongs to others. In whatever words it tells its facts, the pages are the same. */
+/* Business servers differ in how they write the same data. The pages have to look the same with each of them. */
 
 const trial = await startTrial()
 const admin = await trial.as('admin')
@@ -23,7 +23,7 @@ const types = Object.entries<RecordTypePage>(recordTypePages).flatMap(([marking,
   return { marking, list: `${api}/${list}`, routes: [route, path, form] }
 })
 
-/** What a page shows, and what is entered on it. Quantities count by what they are worth. */
+/** The texts and the entries on a page. Decimals are normalized: 1.50 equals 1.5. */
 const texts = () =>
   [...document.querySelectorAll('body *')]
     .flatMap(element => {
@@ -35,7 +35,7 @@ const texts = () =>
     })
     .map(text => (/^-?\d+\.\d+$/.test(text) ? String(Number(text)) : text))
 
-/** Nothing changes here, so the same question has the same answer. */
+/** Caches the answers: nothing changes on the server during the test. */
 const answers = new Map<string, Promise<string>>()
 function ask(path: string, body: string | undefined) {
   const headers = { Token: admin.token, 'Content-Type': 'application/json' }
@@ -54,7 +54,7 @@ async function look(route: string, query: { id: string; marking: string }, diale
   return shown
 }
 
-test('the list, the record and the form of every type show the same', async () => {
+test('lists, detail pages and forms look the same whether the server sends numbers or texts', async () => {
   const faults: string[] = []
   for (const { marking, list, routes } of types) {
     const { data } = await admin(list, { page: 1, page_size: 1, search_field: {} })
@@ -68,7 +68,7 @@ test('the list, the record and the form of every type show the same', async () =
         if (place >= 0) return `${route} shows ${one[place]} and ${other[place]}`
         return strange && `${route} shows ${strange}`
       }
-      // Some parts of a page are loaded when they are first needed.
+      // Some parts of a page load on first use: it is only a fault if a second comparison fails, too.
       const fault = (await compare()) && (await compare())
       if (fault) faults.push(fault)
     }
@@ -81,7 +81,7 @@ test.each([
   ['project_reimburse_pay', 'deduction_money'],
   ['labour_payment', 'lead_money'],
   ['tender_enroll', 'project_name'],
-])('the form of %s can draw %s where the server leaves that open', async (marking, name) => {
+])('the form of %s draws %s even if the server doesn’t send its kind', async (marking, name) => {
   const { list = '', routes = [] } = types.find(type => type.marking === marking) ?? {}
   const { data } = await admin(list, { page: 1, page_size: 100, search_field: {} })
   const { id } = data.list.find((record: Record<string, unknown>) => Number(record[name]) !== 0)
@@ -129,7 +129,7 @@ test.each<[what: string, route: string, id: string, change: (answer: string, ask
     person.cert_list[0].id,
     (answer, asked) => (asked.includes('"status":"1"') ? '{"code":200,"data":{"list":[]}}' : answer),
   ],
-])('a page shows the same beside a server that %s', async (_, route, id, change) => {
+])('a page looks the same with a server that %s', async (_, route, id, change) => {
   async function open(change = (answer: string, _: string) => answer) {
     const close = await openRoute(route, { id: String(id) }, admin.id, async (path, { body }) =>
       change(await ask(path, body ? String(body) : undefined), String(body)),

@@ -5,11 +5,11 @@ import { startTrial } from '../../server/server.trial'
 import { openRoute } from './openRoute.trial'
 
 /*
- * No page and no button of the app loads for ever, stays silent, sends twice or loses what was typed, whatever the
- * server answers. New pages are tried by themselves.
+ * Whatever the server answers, no page loads forever or fails silently, and no form sends twice or loses what was
+ * typed. New pages are included automatically.
  */
 
-/** What the user was told, and what covers the page until something is done. */
+/** The messages shown to the user, and the open overlays that block the page. */
 const told = vi.hoisted((): string[] => [])
 const covers = vi.hoisted(() => new Set<symbol>())
 vi.mock('@/platform/messages', () => {
@@ -30,7 +30,7 @@ vi.mock('@/platform/messages', () => {
     },
   }
 })
-// The forms count as filled in, so that every one of them can be sent.
+// Disable the validation, so that every form can be sent.
 vi.mock('@/forms/pipeline', async original => ({
   ...(await original<object>()),
   buildRequiredRules: () => ({}),
@@ -54,7 +54,7 @@ const read = async (path: string, options: RequestInit) => {
   return (await reach(trial.url + path, { ...options, headers, signal: null })).json()
 }
 
-/** All pages but those that show records of every type. */
+/** All pages except those that show records of several types. */
 const routes = pageTable.filter(route => !route.startsWith('subPages/pages/detail/'))
 
 vi.spyOn(console, 'error').mockImplementation(() => {})
@@ -68,7 +68,6 @@ function close() {
   vi.useRealTimers()
 }
 
-/** Opens a page. */
 async function open(route: string, query: Query, answer: (path: string, options: RequestInit) => unknown) {
   told.length = 0
   covers.clear()
@@ -77,13 +76,13 @@ async function open(route: string, query: Query, answer: (path: string, options:
 }
 
 const loads = () => Boolean(document.querySelector('.van-loading') || covers.size)
-/** Nothing is missing on these when a list is empty. */
+/** Pages that need no message when a list is empty. */
 const complete = ['subPages/pages/project/add-data-bank', 'workBenchLicense/pages/workBench/license-index']
 const isTold = () =>
   told.length ||
   /失败|请检查|暂无|不存在/.test(document.body.textContent ?? '') ||
   document.querySelector('[alt="暂无数据"]')
-/** Parts of a page may come late. Each fault takes seconds, so that ten have to do where most pages have one. */
+/** Waits for parts that load late. Each fault takes seconds, so the tests stop after ten of them. */
 const soon = (isSo: () => unknown) =>
   vi
     .waitFor(() => isSo() || Promise.reject())
@@ -97,7 +96,7 @@ test.each([
   ['nothing', nothing],
   ['an empty record', nonsense],
 ])(
-  'every page says so when the server sends %s',
+  'every page shows a message when the server sends %s',
   async (_, answer) => {
     const faults: string[] = []
     for (const route of routes) {
@@ -119,7 +118,7 @@ test.each([
   300_000,
 )
 
-/** What pages need to open is answered by the server; what would change something fails. */
+/** Requests that pages need to open go to the server. Those that change something fail. */
 const isRead = (path: string, { method }: RequestInit) =>
   method === 'GET' || /\/(list|get_set|get_from_set|firm|department)$/.test(path)
 const typed = () => document.querySelector<HTMLTextAreaElement>('.field textarea')
@@ -128,10 +127,10 @@ const save = () =>
     /^(提交|提交审批|发布)$/.test(textContent.trim()),
   )
 
-/** What the server says only to a page that asks for something it doesn't have. The log tells what. */
+/** The server's messages for wrong requests. Its log has the details. */
 const mistaken = /^(地址不存在|不支持的请求方式|查询条件无效.*)$/
 
-test('every form sends once, says what went wrong, and keeps what was typed', async () => {
+test('every form sends once, shows the error, and keeps what was typed', async () => {
   const faults: string[] = []
   const sending = new Set<string>()
   for (const route of routes) {
@@ -162,7 +161,7 @@ test('every form sends once, says what went wrong, and keeps what was typed', as
         await vi.advanceTimersByTimeAsync(600)
         if (sent) sending.add(route)
         if (sent > 1) faults.push(`${route} sends twice`)
-        // Some look at the record once more before they send it.
+        // Some forms fetch the record again before they send it.
         const isSaid = () => told.length || document.querySelector('.van-field__error-message')
         if (!(await soon(isSaid))) faults.push(`${route} says nothing`)
         if (!(await soon(() => !document.body.inert))) faults.push(`${route} stays held`)

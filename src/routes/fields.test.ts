@@ -17,8 +17,8 @@ import { startTrial } from '../../server/server.trial'
 import { families, loadPickers } from './allDeclared.trial'
 
 /*
- * The compiler believes what a declaration says of its records. Here all declarations read real ones, which tell of fields
- * that none of them has, and of codes that are compared as texts where numbers arrive, or the other way round.
+ * The compiler can't check a declaration against real records. These tests can: they find fields that no record has,
+ * and codes that are compared as texts although they are numbers, or the other way round.
  */
 
 const trial = await startTrial()
@@ -29,11 +29,11 @@ vi.stubGlobal('fetch', (url: string, { signal: _, ...options }: RequestInit) =>
 )
 setActivePinia(createPinia())
 
-/** What a part of a declaration gets to read, and the names of fields that others of these hold. */
+/** The records that a part of a declaration reads, and the names of further fields that it may use. */
 interface Source {
   records: readonly AnyRecord[]
   known?: readonly string[]
-  /** Default: the records. */
+  /** What to call the records in messages. Default: "the records". */
   holder?: string
 }
 type Read = (record: AnyRecord, page?: AnyRecord) => unknown
@@ -45,11 +45,11 @@ function outcome(read: Read, record: AnyRecord) {
     return undefined
   }
 }
-/** How much a function makes of a code that is written like this. */
+/** How many different results a function has for a code that is written as a number or as a text. */
 const outcomes = (read: Read, record: AnyRecord, name: string, write: typeof Number | typeof String) =>
   new Set([-1, 0, 1, 2, 3, 4, 99].map(code => outcome(read, { ...record, [name]: write(code) }))).size
 
-/** What a part of a declaration reads in vain, with its place. Texts are names of fields. */
+/** Finds fields that a part of a declaration reads although they don't exist. Texts are names of fields. */
 function findMistakes(part: unknown, source: Source, place = ''): string[] {
   const { records, known = [], holder = 'the records' } = source
   const has = (name: string) =>
@@ -87,7 +87,7 @@ const ofCard = ({ title, tags, rows, badge }: Card<AnyRecord> = { rows: [] }) =>
 const ofActions = (actions: readonly Action<AnyRecord>[] = []) =>
   Object.fromEntries(actions.map(({ text, when, ...more }) => [text, [when, 'query' in more && more.query]]))
 
-/** The records of a type as its list and as their pages get them. */
+/** The records of a type, as the list and the detail pages get them. */
 async function readRecords(family: AnyFamily) {
   const { list, look } = recordApi<AnyRecord>(family.api, family.calls)
   const all = { page: 1, page_size: 50, ...(!family.list?.flat && { search_field: {} }) }
@@ -102,10 +102,10 @@ async function readRecords(family: AnyFamily) {
   ]
 }
 
-/** Only other servers ask for these in their forms. */
+/** Fields that only the forms of other servers have. */
 const optional = ['property', 'joint_unit']
 
-test.each(families)('$name in $folder reads only what is there', async (family: AnyFamily) => {
+test.each(families)('$name in $folder reads only existing fields', async (family: AnyFamily) => {
   const { marking, card, computed, rules, list = {}, form = {}, detail = {} } = family
   const fields: AnyFields = family.fields ?? {}
   const kind = kinds.get(marking ?? '')
@@ -178,12 +178,12 @@ test.each(families)('$name in $folder reads only what is there', async (family: 
   expect([...new Set(mistakes)]).toEqual([])
 })
 
-/** A query that names whatever a picker asks it for. */
+/** A query with a value for every name. */
 const given: Readonly<Record<string, string>> = new Proxy({}, { get: () => '1' })
 const byQuery = <T>(value: ByQuery<T>) =>
   typeof value === 'function' ? (value as (query: typeof given) => T)(given) : value
 
-test.each(await loadPickers())('the picker $route reads only what is there', async picker => {
+test.each(await loadPickers())('the picker $route reads only existing fields', async picker => {
   const { url, card, computed = {}, flat, body } = picker
   const all = { page: 1, page_size: 50, ...(!flat && { search_field: {} }), ...body }
   const { list } = await readPage<AnyRecord>(byQuery(url), all).catch(() => ({ list: [] }))

@@ -8,9 +8,9 @@ type Load<T> = () => Promise<T>
 type Page = { default: Component }
 
 /*
- * Loaded after the start, because it grows with the number of pages. A page is the file of its route, or one of
- * the pages that the file named after its folder declares. Capitalised files are parts of pages. The pages that come
- * with the start are left out.
+ * Loaded after the start, because it grows with the number of pages. The page of a route is the `.vue` file at that
+ * path, or declared in the `.ts` file named after its folder. Capitalised files are parts of pages. The pages that are
+ * loaded at the start are excluded.
  */
 const pages: Record<string, Load<Page>> = import.meta.glob<Page>([
   './**/[a-z]*.vue',
@@ -35,7 +35,7 @@ export async function findPage(route: string, { marking }: Query): Promise<Compo
   }
 }
 
-/** The pages that show records of many types draw them from the declaration of each. */
+/** The detail pages for records of several types, drawn from the declaration of the type. */
 async function findDetail(marking = '') {
   const { path = '', folder = path.replace(/\/[^/]*$/, '') } = pageOfType(marking) ?? {}
   const family = (await declared(folder)).find(entry => entry.marking === marking)

@@ -8,8 +8,8 @@ import { useUserStore } from '@/store/user'
 import { findPage } from './index'
 
 /**
- * Opens a page for a test, as this user, and waits until its code and all that it has asked for have come, and what was
- * saved before has ended. `serve` gives the text of an answer. Gives what closes the page, unless there is none.
+ * Opens a page in a test, as the given user, and waits until it has loaded. `serve` returns the text of an answer.
+ * Returns a function that closes the page, or undefined if the route has no page.
  */
 export async function openRoute(
   route: string,

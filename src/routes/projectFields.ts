@@ -1,19 +1,19 @@
 import type { Fields } from '@/records/fields'
 import type { Filed, Id } from '@/records/record'
 
-/** What belongs to a project is chosen when the project is known. */
+/** For pickers that list the records of a project. The user has to choose the project first. */
 export const ofProject = {
   needs: { project_id: '请先选择项目' },
   query: ({ project_id }: { project_id: Id }) => ({ project_id }),
 }
 
-/** The pickers of contracts call the project otherwise. */
+/** The same for contracts, whose pickers expect the project as `project`. */
 export const contractOfProject = {
   needs: ofProject.needs,
   query: ({ project_id }: { project_id: Id }) => ({ project: project_id }),
 }
 
-/** Something that a supplier does for a project, and the contract that he does it under. */
+/** Work or goods that a supplier provides for a project under a contract. */
 export interface Contracted extends Filed {
   project_id: Id
   procurement_contract_id: Id
@@ -29,5 +29,5 @@ export const contractFields = {
   },
   supplier: { from: 'supplier' },
 } as const satisfies Fields<Contracted>
-/** The supplier, where it follows from the contract. Without a contract 0 is sent. */
+/** The supplier, filled in from the contract. 0 is sent if there is no contract. */
 export const supplierOfContract = { ...contractFields.supplier, fixed: true, value: 0 } as const

@@ -8,10 +8,10 @@ import { useUserStore } from '@/store/user'
 import { findPage } from './index'
 
 /*
- * Whole requests, with their values, after somebody has filled in the form: where a mistake would hurt most, about
- * money, stock and decisions. `sent.test.ts` looks at the names of the fields alone, for more calls. Other business
- * servers keep what they get as it comes, so each request has exactly these fields. The answers are those of such a
- * server: it counts no versions, and signs the addresses of files anew each time.
+ * Fills in forms and compares the whole request, for the cases where a mistake would hurt most: money, stock and
+ * decisions. `sent.test.ts` covers more calls, but only the names of their fields. Other business servers store every
+ * field that they get, so each request must have exactly these. The answers here are like theirs: without versions, and
+ * with new signatures in the URLs of files each time.
  */
 
 vi.mock('@/platform/messages', async original => ({ ...(await original<object>()), toast() {} }))
@@ -27,7 +27,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-/** What bears the text or begins with it, as soon as it is there: of several the last, which lies on top. */
+/** Waits for an element with this label, or whose text starts with it. Returns the last one, which is on top. */
 const find = (text: string, places = 'label, button, td, [role=tab], .van-field') =>
   vi.waitFor(
     () =>
@@ -166,7 +166,7 @@ const cases: Record<string, Sent> = {
     },
   },
 
-  'what was to be bought': {
+  'a search for the lines of a purchase': {
     route: 'subPages/pages/goodsComponents/officeGoodsBuyListCom',
     query: { buyId: '13', type: 'checkbox' },
     does: () => find('确定'),
@@ -174,7 +174,7 @@ const cases: Record<string, Sent> = {
     body: { id: '13', buy_status: 1 },
   },
 
-  'goods that come in for another purchase': {
+  'a receipt of goods that is changed to another purchase': {
     route: 'workBenchOawork/pages/officeGoodsPut/form',
     query: { id: '30' },
     answers: {
@@ -253,7 +253,7 @@ const cases: Record<string, Sent> = {
     },
   },
 
-  'a run of which only the last day is known': {
+  'a run without a start date': {
     route: 'workBenchOnSite/pages/lease/inout/look',
     query: { id: '80' },
     answers: {
@@ -276,7 +276,7 @@ const cases: Record<string, Sent> = {
     },
   },
 
-  'wages that are paid': {
+  'a payment of wages': {
     route: 'workBenchLabourservice/pages/payment/pay_form',
     query: { payment_id: '40' },
     answers: {
@@ -324,7 +324,7 @@ const cases: Record<string, Sent> = {
     },
   },
 
-  'a payment that is corrected': {
+  'a corrected payment': {
     route: 'workFinance/pages/billsPay/form',
     query: { id: '70', payId: '7', navTitle: '', money: '500.00' },
     answers: {
@@ -373,7 +373,7 @@ const cases: Record<string, Sent> = {
     },
   },
 
-  'a claim against an advance that its author may not read': {
+  'a claim against an advance that the user may not read': {
     route: 'workFinance/pages/projectReimbursePay/form',
     query: { id: '71' },
     answers: {
@@ -403,7 +403,7 @@ const cases: Record<string, Sent> = {
     },
   },
 
-  'a claim without approval, whose part of the advance no longer counts as left': {
+  'a claim that needs no approval and has already reduced its advance': {
     route: 'workFinance/pages/projectReimbursePay/form',
     query: { id: '71' },
     answers: {
@@ -430,7 +430,7 @@ const cases: Record<string, Sent> = {
     },
   },
 
-  'a task at the top of the plan that another project has': {
+  'a top-level task in the plan of another project': {
     route: 'workBenchProgress/pages/progressTotal/detail-form-approve',
     answers: {
       '/project/progress/total/list': { list: [{ id: 40 }], total: 1 },
@@ -458,7 +458,7 @@ const cases: Record<string, Sent> = {
     },
   },
 
-  'the amount of a letter, where the form has no field for its fee': {
+  'the amount of a letter if the form has no field for the fee': {
     route: 'workFinance/pages/letterReceive/form',
     answers: form(
       ['project_id', '项目名称', 'project_id'],
@@ -477,7 +477,7 @@ const cases: Record<string, Sent> = {
     },
   },
 
-  'a deposit that is given back': {
+  'a deposit that is returned': {
     route: 'workFinance/pages/marginReturn/form',
     async does() {
       await pick('关联保证金收取', {
@@ -523,7 +523,7 @@ const cases: Record<string, Sent> = {
     },
   },
 
-  'a notice of what an inspection has found': {
+  'a notice about the problems found in an inspection': {
     route: 'workBenchOnSite/pages/quality/inspect/rectify',
     query: { id: '50' },
     answers: {
@@ -558,7 +558,7 @@ const cases: Record<string, Sent> = {
     },
   },
 
-  'a decision on what finance calls by another name': {
+  'a decision on a salary sheet, opened from finance': {
     route: 'workFinance/pages/salaryClearing/look',
     query: { id: '60', marking: 'staff_salary', title: '工资结算详情' },
     answers: {
@@ -579,7 +579,7 @@ const cases: Record<string, Sent> = {
     },
   },
 
-  'an enrolment for another tender, of which less is known': {
+  'an enrolment after switching to a tender with fewer fields': {
     route: 'workBenchTender/pages/tenderEnroll/form',
     answers: {
       ...form(['project_name', '项目名称', 'project_name'], ['location', '项目地点', 'location']),
@@ -614,7 +614,7 @@ const cases: Record<string, Sent> = {
     },
   },
 
-  'certificates that were chosen before their project': {
+  'certificates that were chosen before the project': {
     route: 'workBenchLicense/pages/licenseApply/form',
     query: { type: '1' },
     answers: form(['type', '用证类型', 'radio'], ['project_id', '项目名称', 'project_id']),
@@ -669,7 +669,7 @@ const cases: Record<string, Sent> = {
     },
   },
 
-  'a search for the contracts of a project that the form doesn’t know yet': {
+  'a search for contracts if the form has no project yet': {
     route: 'subPages/pages/chooseProject/contractCom',
     query: { project: '' },
     answers: { '/project/construction/contract/list': { list: [], total: 0 } },
@@ -688,7 +688,7 @@ const cases: Record<string, Sent> = {
     },
   },
 
-  'a fee that is paid past midnight': {
+  'a fee whose payment is sent after midnight': {
     route: 'workBenchTender/pages/tenderEnroll/components/play',
     query: { id: '60' },
     async does() {
@@ -705,7 +705,7 @@ const cases: Record<string, Sent> = {
     },
   },
 
-  'what a team has worked': {
+  'a search in the work of a team': {
     route: 'workBenchLabourservice/pages/team/look',
     query: { id: '90', marking: 'labour_team', title: '班组详情' },
     answers: {

@@ -16,20 +16,20 @@ interface Revision extends Filed {
 
 interface Wording {
   marking: RecordType
-  /** Of the approval settings. */
+  /** The title of the approval settings. */
   approval: string
   right: string
   form: Route
-  /** The field that says what is revised. */
+  /** The field with the id of the revised record. */
   of: 'project_id' | 'tender_id'
   fields: AnyFields
   /** The record type whose approval decides whether a revision is submitted or just saved. */
   approvalOf?: RecordType
-  /** Offers to delete also those that the server doesn't mark so. */
+  /** Show the delete button even if the server doesn't allow it explicitly. */
   deletes?: 'any'
 }
 
-/** Changes of approved records: the whole form as it shall be, and why. Each is approved before it takes effect. */
+/** Declares revisions of an approved record: the whole changed form and a reason. They take effect once approved. */
 export function defineRevision(
   { family: { marking: original, api } }: RecordFamily,
   { marking, approval, right, form, of, fields, approvalOf = marking, deletes }: Wording,
@@ -56,7 +56,7 @@ export function defineRevision(
     form: {
       fields: async () => {
         const fields = await loadFields(original)
-        // A name that the page of the original enters stays as it is.
+        // Makes the name read-only if the original form has its own input for it, which is missing here.
         const name = fields.find(({ name, props }) => name === 'project_name' && props.isSlot)
         if (name) Object.assign(name, { _fc_drag_tag: 'input', props: { valuedisabled: true } })
         return [
@@ -64,7 +64,7 @@ export function defineRevision(
           ...ownFields({ update_explain: { title: '修订原因', kind: 'textarea', required: true } }),
         ]
       },
-      // A new revision starts as what it revises.
+      // A new revision starts with the values of the original record.
       starts: { api, by: of },
       approvalOf,
     },

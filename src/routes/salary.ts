@@ -2,7 +2,7 @@ import type { Fields } from '@/records/fields'
 import type { Amount, Attachment, Filed, Id, Rows } from '@/records/record'
 import { grantStatusLabels, optionsOf, yesNoLabels } from '@/utils/labels'
 
-/* The salaries of a month: the office draws up the sheet, finance pays it, and each employee confirms his own line. */
+/* Monthly salaries: the office creates the sheet, finance pays it, and each employee confirms their own line. */
 
 export interface SalaryLine {
   staff_id: Id
@@ -21,7 +21,7 @@ export interface SalaryLine {
   mantax_money: Amount
   borrow_money: Amount
   withhold_money: Amount
-  /** Before the deductions, and without the bonus. */
+  /** Without the bonus, before deductions. */
   dealwith_money: Amount
   paid_money: Amount
   remark: string
@@ -30,7 +30,7 @@ type Total = 'overtime' | 'perf' | 'bonus' | 'insure' | 'mantax' | 'borrow' | 'w
 export interface SalarySheet extends Filed, Record<`total_${Total}_money`, Amount> {
   salary_year: Id
   salary_month: Id
-  /** The planned day. */
+  /** The planned date of payment. */
   grant_time: string
   register_man_num: number
   need_confirm: number

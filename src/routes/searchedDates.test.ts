@@ -12,7 +12,7 @@ const between = (from: string, to: string, more: object = {}) => ({
   ...more,
 })
 
-/* Business servers know the ranges of each list by these names, and find everything when they get others. */
+/* Each list of a business server expects its own names for date ranges, and ignores all others. */
 test.each([
   ['project_receipt', 'time', between('start_time', 'end_time')],
   ['material_put', 'time', between('start_time', 'end_time')],
@@ -29,7 +29,7 @@ test.each([
   ['labour_team', 'createtime', { createtime: entered }],
   ['seal_apply', 'createtime', { createtime: entered }],
   ['basics_material', 'createtime', { createtime: entered }],
-])('%s is searched by %s in its own words', async (type, prop, sent) => {
+])('%s sends the range of %s under the names that its list expects', async (type, prop, sent) => {
   const { marking, fields } = families.find(family => family.marking === type && family.card) ?? {}
   expect(marking).toBe(type)
   const setting = { prop, label: '日期', inquireType: 'dateRange' }

@@ -1,9 +1,9 @@
-/* What some lists call the dates by which they are searched, where it isn't the usual way. */
+/* Names of the date ranges in a search, for lists that don't use the default ones. */
 
-/** The ranges themselves, as they were entered. */
+/** Sends the ranges as entered. */
 export const wholeRanges = { time: { range: [] }, createtime: { range: [] } } as const
 
-/** `time` by its two ends and as the range itself, `createtime` as it was entered. */
+/** Sends `time` as start, end and range, and `createtime` as entered. */
 export const labourRanges = {
   time: { range: ['start_time', 'end_time', 'time'] },
   createtime: { range: [] },

@@ -6,9 +6,9 @@ import { tiles } from '../../server/kinds'
 import { startTrial } from '../../server/server.trial'
 import { openRoute } from './openRoute.trial'
 
-/* A search counts from the tap that starts it. New pages are tried by themselves. */
+/* Search entries must have no effect until the user taps the search button. New pages are included automatically. */
 
-// Whoever opens a search enters something in each of its fields.
+// Every search field gets a value as soon as the search is opened.
 const filled = vi.hoisted(() => ({
   default: {
     render: () => null,
@@ -20,10 +20,10 @@ const filled = vi.hoisted(() => ({
 vi.mock('@/forms/FieldControl.vue', () => filled)
 vi.mock('@/forms/controls/SelectInput.vue', () => filled)
 
-// Lists ask for the fields of their search only then.
+// Lists load their search fields when the browser is idle: don't wait for that.
 vi.mock('@/platform/idle', async original => ({ ...(await original<object>()), idle: async () => {} }))
 
-/** What a pull does on the page that was opened last. */
+/** Runs the pull-to-refresh handler of the page that was opened last. */
 const pull = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/context.trial', async original => {
   const { trialContext } = await original<typeof import('@/platform/context.trial')>()
@@ -32,10 +32,10 @@ vi.mock('@/platform/context.trial', async original => {
 
 const trial = await startTrial()
 const admin = await trial.as('admin')
-/** The tree of its tasks has a search of its own. */
+/** A plan, because the tree of its tasks has its own search. */
 const plan = (await admin('/project/progress/total/list', { page_size: 1 })).data.list[0]
 const reach = globalThis.fetch
-/** Whoever may add records sees the button for it. */
+/** Rights for all buttons, so that the button that adds a record is shown. */
 const rights = tiles.flatMap(({ buttons }) => buttons.map(name => ({ name })))
 localStorage.setItem('buttonAuth', JSON.stringify(rights))
 
@@ -44,7 +44,7 @@ afterEach(() => close?.())
 
 const all = (selector: string) => [...document.querySelectorAll<HTMLElement>(selector)]
 
-/** Pulls the page, comes back to it, adds a record, and looks at each of its tabs. */
+/** Refreshes the page in every way, adds a record, and opens each of its tabs. */
 async function use() {
   refreshPages()
   await nextTick()
@@ -58,10 +58,10 @@ async function use() {
   }
 }
 
-test('what has been entered narrows nothing until it is searched for', async () => {
+test('entries in a search have no effect until the user searches', async () => {
   const narrowed = new Set<string>()
   let searches = 0
-  // Forms and the pages of records list nothing.
+  // Forms and detail pages have no list.
   for (const route of pageTable.filter(route => !/\/(form|look)$/.test(route))) {
     let used = false
     pull.mockReset()

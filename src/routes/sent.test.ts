@@ -3,13 +3,12 @@ import { startTrial } from '../../server/server.trial'
 import { openRoute } from './openRoute.trial'
 
 /*
- * The names of the fields that forms send which don't keep a whole record, such as those for payments or returned cars.
- * Each form is opened with a record of the server of this repository and sent as it stands. Other servers keep what
- * they get as it comes, so the names are written down here. `requests.test.ts` fills in forms as users do, and compares
- * whole requests.
+ * The names of the fields that are sent by forms for a part of a record, such as payments or returned cars. Each form
+ * is opened with a record of this repository's server and sent unchanged. Other servers store every field that they
+ * get, so the names are listed here. `requests.test.ts` fills in forms and compares whole requests.
  */
 
-// The forms count as filled in.
+// Disable the validation.
 vi.mock('@/forms/pipeline', async original => ({
   ...(await original<object>()),
   buildRequiredRules: () => ({}),
@@ -76,7 +75,7 @@ test.each([
     'oawork/seal_apply/verify_seal',
     'id seal_file_list',
   ],
-])('%s sends to %s what belongs to it', async (route, path, names, key = 'id') => {
+])('%s sends exactly the expected fields to %s', async (route, path, names, key = 'id') => {
   const [list] = /^\w+\/\w+/.exec(path) ?? []
   const { data } = await admin(`/${list}/list`, { search_field: { approve_status: 99 } })
   const id = String(data?.list[0]?.id ?? 1)
@@ -94,7 +93,7 @@ test.each([
   )
   button?.click()
   await vi.waitFor(() => expect(sent).toHaveBeenCalledOnce())
-  // Only servers that count versions are told one.
+  // Only servers that count versions get one.
   const { version: _, ...body } = sent.mock.calls[0]?.[0] ?? {}
   expect(Object.keys(body).toSorted()).toEqual(names.split(' ').toSorted())
 })

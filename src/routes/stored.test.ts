@@ -16,18 +16,18 @@ import { families } from './allDeclared.trial'
 import { openRoute } from './openRoute.trial'
 
 /*
- * A company has other clients, too, and they store what no form of this app could have made. Whoever changes one field
- * here sends all others back as they came, in the record and in its lines, also when they were stored while he was
- * typing. Every form is opened with such a record. The faults name its page and the field.
+ * Other clients of a company store values that no form of this app could have made. When the user changes one field,
+ * all others have to be sent back unchanged, in the record and in its lines, even if they were stored while the user
+ * was typing. Every form is tested with such a record. Faults name the page and the field.
  */
 
-/** What the user was told. */
+/** The messages shown to the user. */
 const told = vi.hoisted((): string[] => [])
 vi.mock('@/platform/messages', () => {
   const tell = async (text: string) => Boolean(told.push(text))
   return { toast: tell, notice: tell, confirm: tell, showLoading: () => () => {}, takeBack() {} }
 })
-// The forms count as filled in, and stay open.
+// Disable the validation, and keep the form open after a save.
 vi.mock('@/forms/pipeline', async original => ({
   ...(await original<object>()),
   buildRequiredRules: () => ({}),
@@ -37,7 +37,7 @@ vi.mock('@/forms/saving', async original => ({
   useClosing: () => async () => {},
 }))
 
-/** What others have stored in a field, by its kind. The numbers change with the place of the field. */
+/** Unusual stored values, by the kind of the field. Numbers also depend on its position. */
 type Odd = Readonly<Record<string, (value: unknown, field: Partial<AnyOwnField>, place: number) => unknown>>
 const lines: Odd[string] = (_, { maxlength = 0 }) => `第一行\n第二行${'。'.repeat(maxlength)}`
 const texts: Odd = {
@@ -47,7 +47,7 @@ const texts: Odd = {
   CustomFileUpload: () => '901,902',
 }
 const files = [901, 902].map(id => ({ id, filename: `Screenshot_20260101_123456_com.tencent.mm_${id}.jpg` }))
-/** Nothing that is offered has this code. */
+/** A code that isn't among the options. */
 const gone: Odd[string] = value => (typeof value === 'number' ? 77 : '77')
 const isGone = (value: unknown) => ['77', '2009'].includes(String(value))
 const choices: Odd = {
@@ -68,18 +68,18 @@ const bare: Odd = {
   datePicker: () => null,
 }
 
-/** The page and the button say these. A title names who has saved the record. */
+/** Set by the page and the button. A title contains the name of the user who saved the record. */
 const usual = ['id', 'version', 'approve_status', 'title']
-/** What else goes back otherwise than it came, and why. */
+/** Other fields that may change, and why. */
 const exceptions: Readonly<Record<string, readonly string[]>> = {
-  // What is left of the advance by now.
+  // The open amount of the advance, which may have changed.
   'workFinance/pages/projectReimbursePay/form': ['money'],
 }
 
 const trial = await startTrial()
 const [admin, staff] = [await trial.as('admin'), await trial.as('staff')]
 const reach = globalThis.fetch
-/** Nothing changes on the server, so the same question has the same answer. */
+/** Caches the answers: nothing changes on the server during the test. */
 const answers = new Map<string, Promise<string>>()
 function ask(path: string, body?: unknown, { token } = admin) {
   const question = [path, body, token].join()
@@ -96,9 +96,9 @@ async function readRecords(family: Pick<AnyFamily, 'api' | 'calls' | 'list' | 'f
   const body = JSON.stringify({ page: 1, page_size: 50, ...(!list?.flat && { search_field: {} }) })
   const found: AnyRecord[] = []
   for (const user of [admin, staff]) {
-    // Reports and plans are there only for those who have written them.
+    // Reports and plans are only visible to their authors.
     if (found.length) break
-    // Payments of wages stand in their request.
+    // Payments of wages are stored in their request.
     const rows = form?.starts
       ? (await readRecords(form.starts)).flatMap(({ pay_item }) => pay_item)
       : JSON.parse(await ask(`${api}/${calls?.list ?? 'list'}`, body, user)).data
@@ -115,19 +115,19 @@ interface Form {
   route: string
   family: AnyFamily
   fields: FormFieldSetting[]
-  /** One with many lines. */
+  /** The one with the most lines. */
   record: AnyRecord
 }
 const tablesOf = ({ form }: AnyFamily) => Object.entries<AnyLines>({ ...(form?.lines as object) })
 
-/** What a form works out anew each time, whatever the record held: of its fields, and totals that it doesn't show. */
+/** Fields that the form computes each time: its computed fields, and totals that it doesn't show. */
 function workedOut({ family, fields }: Form) {
   const totals = totalsOf(family).filter(total => !fields.some(({ name }) => name === total))
   return [...totals, ...Object.keys(family.form?.computed ?? {})]
 }
 const totalsOf = (family: AnyFamily) =>
   tablesOf(family).flatMap(([, { totals }]) => Object.keys(totals ?? {}))
-/** What may change with a line: what they add up to, and amounts that this limits. */
+/** Fields that may change with a line: totals, and amounts that are limited by them. */
 function followLines(family: AnyFamily) {
   const limited = Object.entries<AnyFields[string]>({ ...family.fields }).filter(([, field]) => field?.max)
   return [...totalsOf(family), ...limited.map(([name]) => name)]
@@ -152,7 +152,7 @@ async function readForms() {
 }
 const forms = await readForms()
 
-/** A record or a line as others have stored it. */
+/** Replaces the values of a record or a line by unusual ones. */
 function change(
   record: AnyRecord,
   fields: readonly FormFieldSetting[],
@@ -165,7 +165,7 @@ function change(
     const { from, kind = _fc_drag_tag, ...field } = declared[name] ?? {}
     if (from || !odd[kind]) continue
     const value = odd[kind](record[name], { ...props, ...field } as AnyOwnField, place)
-    // What hides other fields stays, and what is absent is empty.
+    // Keep values that hide other fields. Absent fields stay empty.
     const ruled = rules?.({ ...stored, [name]: value })
     if (ruled?.[name] === 'absent' || !isDeepStrictEqual(ruled, rules?.({ ...stored }))) continue
     stored[name] = value
@@ -173,7 +173,7 @@ function change(
   }
   return stored
 }
-/** Some are entered in the table itself. */
+/** Amounts that are edited in the table itself. */
 const amountsIn = (line: AnyRecord): AnyOwnFields =>
   Object.fromEntries(
     Object.keys(line)
@@ -193,7 +193,7 @@ function changeAll({ family, fields, record }: Form, odd: Odd) {
   return stored
 }
 
-/** Adds a letter to a text, if there is one: to that of a single line if it is `short`, else to the remark. */
+/** Types a letter into a text field: a single-line one if `short` and there is any, else the remark. */
 function type(place: ParentNode, short = false) {
   const all = [...place.querySelectorAll<HTMLTextAreaElement>('.field textarea')]
   const isRemark = (input: Element) => /备注|说明/.test(input.closest('.field')?.textContent ?? '')
@@ -219,11 +219,11 @@ async function editLine() {
   await new Promise(done => setTimeout(done))
 }
 
-/** What goes back otherwise than it was stored. */
+/** The fields that were sent back with another value than the stored one. */
 const differences = (stored: AnyRecord, sent: AnyRecord, names: Iterable<string>): string[] =>
   [...names].flatMap(name => {
     const [was, is] = [stored[name], sent[name]]
-    // What came empty goes out as from a new form.
+    // Empty values may be sent as in a new form.
     const isSame = isEmpty(was) ? isEmpty(is) || Number(is) === 0 : isDeepStrictEqual(was, is)
     if (!(name in stored) || isSame || is === `${was ?? ''}改`) return []
     if (Array.isArray(was) && was.length === is?.length)
@@ -251,9 +251,9 @@ interface Flow {
   odd: Odd
   /** See `type`. */
   short?: boolean
-  /** Others store it while the user is typing. The server refuses what is out of date, or counts no versions. */
+  /** Another client changes the record while the user types. The server refuses the old version, or counts none. */
   meanwhile?: 'refused' | 'uncounted'
-  /** One of the lines is edited, not the record. */
+  /** Edit a line instead of the record. */
   inLine?: boolean
 }
 async function findFaults(page: Form, { odd, short, meanwhile, inLine }: Flow) {
@@ -277,7 +277,7 @@ async function findFaults(page: Form, { odd, short, meanwhile, inLine }: Flow) {
   })
   if (inLine) await editLine()
   else type(document, short)
-  // The first tap can tell what has changed.
+  // The first tap may only show what has changed.
   for (let taps = 0; taps < 2 && !sent; taps++) {
     tap(/^(提交|保存|保存草稿|发布)$/)
     await vi.waitFor(() => expect(document.body.inert).not.toBe(true), { interval: 1 })
@@ -291,9 +291,9 @@ async function findFaults(page: Form, { odd, short, meanwhile, inLine }: Flow) {
   ])
   const others = [...usual, ...(exceptions[route] ?? []), ...workedOut(page)]
   for (const name of [...others, ...(inLine ? followLines(family) : [])]) names.delete(name)
-  // Of what he has typed himself, nothing else counts.
+  // Ignore the fields that the user has typed into.
   if (meanwhile) for (const name of names) if (/改$/.test(sent[name])) names.delete(name)
-  // Of some lines only a part is kept, and their amounts are worked out for it.
+  // Some lines are only sent in part, with their own computed amounts.
   const expected = { ...stored }
   for (const [name, { sends, computed }] of tables)
     if (sends)
@@ -316,17 +316,17 @@ afterEach(() => close?.())
 test.each<[string, Flow]>([
   ['texts, choices and too large amounts', { odd: { ...texts, ...choices, ...tooMuch }, short: true }],
   ['amounts below 0 and with three decimals', { odd: numbers }],
-  ['all this, stored meanwhile', { odd: { ...texts, ...choices, ...numbers }, meanwhile: 'refused' }],
-  ['codes and nothing, stored meanwhile', { odd: bare, meanwhile: 'uncounted' }],
-  ['texts and choices beside an edited line', { odd: { ...texts, ...choices }, inLine: true }],
-  ['amounts beside an edited line', { odd: numbers, inLine: true }],
+  ['all of these, stored meanwhile', { odd: { ...texts, ...choices, ...numbers }, meanwhile: 'refused' }],
+  ['codes and empty values, stored meanwhile', { odd: bare, meanwhile: 'uncounted' }],
+  ['texts and choices next to an edited line', { odd: { ...texts, ...choices }, inLine: true }],
+  ['amounts next to an edited line', { odd: numbers, inLine: true }],
 ])(
-  'what others have stored stays: %s',
+  'values stored by other clients are sent back unchanged: %s',
   async (_, flow) => {
     const faults: string[] = []
     for (const form of forms) {
       const { closes, lines } = form.family.form ?? {}
-      // What is entered about another record closes when that has changed.
+      // Forms about another record close when that has changed.
       if ((closes && flow.meanwhile === 'refused') || (flow.inLine && !lines)) continue
       for (const fault of await findFaults(form, flow)) faults.push(`${form.route} ${fault}`)
       close?.()

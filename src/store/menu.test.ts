@@ -6,7 +6,7 @@ import { useMenuStore } from './menu'
 
 vi.mock('@/api', () => ({ listMenus: vi.fn() }))
 
-test('rights that arrive after somebody else has signed in are not his', async () => {
+test('rights that arrive after another user has signed in are ignored', async () => {
   setActivePinia(createPinia())
   const menu = useMenuStore()
   const pc = [{ name: 'auth' }, { name: 'pay/add' }]
@@ -23,7 +23,7 @@ test('rights that arrive after somebody else has signed in are not his', async (
   expect(menu.menuList).toEqual([{ name: 'pay/add' }])
 })
 
-test('without an answer about the buttons the menu is there all the same', async () => {
+test('the menu is available even if the button permissions fail to load', async () => {
   setActivePinia(createPinia())
   storage.remove('buttonAuth')
   vi.mocked(listMenus)

@@ -21,12 +21,12 @@ export interface MenuNode {
   children?: MenuNode[]
 }
 
-/** Without the menu nobody knows where to go, nor what goes through approval. */
+/** Whether the menu has been fetched. It leads to the pages, and tells which records go through approval. */
 export const isMenuKnown = () => localStorage.getItem('menu') !== null
-/** Without these, the buttons that take a right are missing. */
+/** Whether the button permissions have been fetched. Without them, buttons that need a right are missing. */
 export const areRightsKnown = () => localStorage.getItem('buttonAuth') !== null
 
-/** The nodes that the user may see; none when somebody else has signed in before they arrived. */
+/** The nodes that the user may see. Undefined if another user has signed in before they arrived. */
 async function fetchNodes(asked: object): Promise<MenuNode[] | undefined> {
   const token = getToken()
   const { data } = await listMenus({ type: 'pc', status: 1, is_approval: '', is_form_set: '', ...asked })

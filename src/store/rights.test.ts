@@ -29,7 +29,7 @@ test.each([
   expect(usePermission(asked)).toEqual({ ...none, ...granted })
 })
 
-test('rights that arrive after the page has opened are granted to it, and drawn', () => {
+test('rights that arrive after the page has opened still apply to it', () => {
   const rights = usePermission(['pay/add'])
   const mayAdd = computed(() => rights.hasAddPermission)
   expect(mayAdd.value).toBe(false)
@@ -37,7 +37,7 @@ test('rights that arrive after the page has opened are granted to it, and drawn'
   expect(mayAdd.value).toBe(true)
 })
 
-test('a single right may come from a button or from any depth of the menu', () => {
+test('a right can come from a button or from any level of the menu', () => {
   expect(hasPermission('pay')).toBe(false)
   storage.set('buttonAuth', [{ name: 'pay/del' }])
   storage.set('menu', [{ name: 'finance', children: [{ name: 'pay' }] }])
@@ -46,8 +46,8 @@ test('a single right may come from a button or from any depth of the menu', () =
 
 test.each([
   ['no menu', undefined, false],
-  ['a node deep down', [{ marking: 'a', children: [{ marking: 'pay', is_approval: 1 }] }], true],
-  ['a child against its parent', [{ marking: 'pay', is_approval: 1, children: [{ marking: 'pay' }] }], false],
+  ['a nested node', [{ marking: 'a', children: [{ marking: 'pay', is_approval: 1 }] }], true],
+  ['a child unlike its parent', [{ marking: 'pay', is_approval: 1, children: [{ marking: 'pay' }] }], false],
   [
     'a later branch',
     [

@@ -4,16 +4,16 @@ import { flattenTree } from '@/utils/trees'
 import type { MenuNode } from './menu'
 
 /*
- * What the signed-in user may do, as the server said at sign-in. The answers hide buttons; the server itself
- * refuses what is not allowed.
+ * What the signed-in user may do, as the server last said. This only hides buttons: the server itself refuses what
+ * isn't allowed.
  */
 
-/** Rights may arrive after the page that asks for them has opened: what was drawn by them is drawn anew. */
+/** Counts how often rights were stored. This redraws pages that were opened before their rights arrived. */
 const arrivals = shallowRef(0)
 onStored(key => {
   if (key === 'menu' || key === 'buttonAuth') arrivals.value++
 })
-/** What is made of stored nodes is kept, because lists ask for every row. */
+/** Caches what `make` gives for the stored nodes, because lists check rights for every row. */
 function kept(key: string, make: (nodes: MenuNode[]) => MenuNode[]) {
   let lastText: string | null | undefined
   let made: MenuNode[] = []
@@ -32,8 +32,8 @@ const menu = kept('menu', flattenTree)
 export const hasPermission = (name: string) => [...buttons(), ...menu()].some(node => node.name === name)
 
 /**
- * The rights of a page, by the last word of their keys. Who may delete may do so everywhere: "allDel". They are looked up
- * when they are read, since they may arrive after the page has opened.
+ * The rights of a page, by the last word of their keys. Deleting needs the same right everywhere: "allDel". Rights are
+ * looked up whenever they are read, since they may arrive after the page has opened.
  */
 export function usePermission(keys: readonly string[]) {
   const isHeld = (name: string) => buttons().some(button => button.name === name)
@@ -58,7 +58,7 @@ export function usePermission(keys: readonly string[]) {
   }
 }
 
-/** Whether records of a type go through approval. Of several menu nodes of the type the last one decides. */
+/** Whether records of a type go through approval. If several menu nodes have this type, the last one decides. */
 export function useHasFooterPermission(marking: string) {
   const nodes = menu().filter(node => node.marking === marking)
   return { hasApprovePermission: Boolean(nodes.at(-1)?.is_approval) }

@@ -23,7 +23,7 @@ interface UserInfo {
 }
 
 export const useUserStore = defineStore('user', () => {
-  /** Empty until somebody signs in, undefined after signing out. */
+  /** Empty until the user signs in, undefined after they have signed out. */
   const userInfo = ref<Partial<UserInfo> | undefined>(storage.get('userInfo') || {})
   const token = ref(getToken())
 
@@ -34,7 +34,7 @@ export const useUserStore = defineStore('user', () => {
       data: { login_type: 1, account, password },
       repeatable: true,
     })
-    // The menu of an earlier user isn't his.
+    // These belong to the previous user.
     storage.remove('menu')
     storage.remove('buttonAuth')
     token.value = data.token

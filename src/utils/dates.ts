@@ -2,7 +2,7 @@ import dayjs, { type ConfigType, type Dayjs } from 'dayjs'
 
 export const dateLib = dayjs
 
-/** Writes a date, a time in milliseconds or a date text; a missing or unreadable one is empty. */
+/** Formats a date, a time in milliseconds or a date text. A missing or invalid one gives an empty text. */
 export function formatDate(value: ConfigType, pattern = 'YYYY-MM-DD') {
   const date = dateLib(value ?? null)
   return date.isValid() ? date.format(pattern) : ''

@@ -1,4 +1,4 @@
-/** What can be read on a colour such as "#95d475": dark on a light one, white on others. */
+/** A readable text colour for a background such as "#95d475": dark on light colours, white on others. */
 export function inkOn(color = '') {
   const [red = 0, green = 0, blue = 0] = (color.match(/[\da-f]{2}/gi) ?? []).map(part =>
     Number.parseInt(part, 16),

@@ -33,7 +33,7 @@ test.each([
   expect(labelOf(table, code)).toBe(text)
 })
 
-test('options send the codes as the server knows them', () => {
+test('options have the codes that the server expects', () => {
   const values = (options: { value: unknown }[]) => options.map(({ value }) => value)
   expect(values(inspectTypeOptions)).toEqual([1, 2, 3])
   expect(values(riskGradeOptions)).toEqual(['0', '1', '2'])

@@ -1,6 +1,6 @@
 /*
- * The texts of the codes that records carry. A list counts its codes from 0, a map names them. Everybody shares
- * these tables, so nobody changes an entry.
+ * The texts of the codes in records. In an array of texts the index is the code, in an object the key. All pages share
+ * these tables, so never change an entry at run time.
  */
 
 type Code = number | string
@@ -11,7 +11,7 @@ interface Option {
 }
 type Entry = string | Option
 
-/** The text of a code in any table of this file, or in options from the server; empty without an entry. */
+/** The text of a code in any table of this file, or in options from the server; empty for an unknown code. */
 export function labelOf(
   table: readonly Entry[] | Readonly<Record<string, Entry>>,
   code: Code | null | undefined,
@@ -26,9 +26,9 @@ export function labelOf(
 /** Some controls show the `text` of an option, others its `label`. */
 const option = (value: Code, text: string) => ({ value, text, label: text })
 
-// The marks below let the build leave out the tables that no page uses.
+// The NO_SIDE_EFFECTS marks let the build drop the tables that no page uses.
 
-/** What a control offers for a table of labels or badges. The values are numbers, or texts when `as` is String. */
+/** Makes options for a control from labels or badges. Their values are numbers, or texts if `as` is String. */
 /* @__NO_SIDE_EFFECTS__ */
 export function optionsOf(
   labels: readonly string[] | Readonly<Record<string, string | { text: string }>>,
@@ -71,7 +71,7 @@ const approveBadges: Readonly<Record<string, { text: string; style: typeof quiet
 }
 const noBadge = { text: '', style: { background: 'transparent', color: '#000' } }
 
-/** The badge in the head of a detail page. */
+/** The badge in the header of a detail page. */
 export const approveStatusBadge = (status: Code | null | undefined) =>
   approveBadges[String(status)] ?? noBadge
 
@@ -84,7 +84,7 @@ export const recruitStatusBadges: Badges = {
   1: { text: '招聘中', color: blue },
   2: { text: '已完成', color: green },
 }
-/** The server knows "男" as a text and the others as numbers. */
+/** The server has a text for "男" and numbers for the others. */
 export const sexOptions = [option('1', '男'), option(2, '女'), option(0, '未知')]
 export const sexLabels = labelsOf(sexOptions)
 export const jobStatusLabels = { 1: '全职', 2: '离职', 3: '兼职' }
@@ -161,7 +161,7 @@ export const certUseStatusLabels = [
   '投标在用(锁证)',
 ]
 export const certUseStatusOptions = optionsOf(certUseStatusLabels)
-/** Holders carry the code plus 1. */
+/** Records of certificate holders have 1 and 2 instead: subtract 1 first. */
 export const certHolderUseStatusLabels = ['空闲', '在用']
 export const certStatusLabels = ['正常', '过期', '转出', '注销', '遗失', '办理中', '停用']
 export const certStatusOptions = optionsOf(certStatusLabels)
@@ -192,7 +192,7 @@ export const projectDutyLabels = {
   13: '劳务员',
 }
 export const projectDutyOptions = optionsOf(projectDutyLabels)
-/** The categories of certificates, by their ids on every server. */
+/** The categories of certificates. Their ids are the same on every server. */
 export const certCategoryLabels = {
   88: '注册类证书',
   89: '职称类证书',
@@ -201,7 +201,7 @@ export const certCategoryLabels = {
   92: '技工人员证',
   93: '特种作业证',
 }
-/** Days until a certificate expires; 1 stands for those that have. */
+/** Days until a certificate expires; 1 means that it has expired. */
 export const certExpiryFilterOptions = optionsOf({
   1: '已过期证件',
   30: '30天内即将到期',

@@ -1,7 +1,4 @@
-/**
- * Loads once, and again only after a failure. Asking the browser again for a module that is there already would cost
- * the page a frame.
- */
+/** Calls `load` once, and again only after a failure. Importing a loaded module again would cost the page a frame. */
 export function loadOnce<T>(load: () => Promise<T>) {
   let loading: Promise<T> | undefined
   return () => {

@@ -1,33 +1,33 @@
 /*
- * Servers say nothing about what the fields of a record hold, and forms say it only of their own. So the name of a field
- * tells it: whoever reads, shows or enters fields goes by this.
+ * Servers don't tell what the fields of a record hold, and forms only know their own fields. So the meaning of a field
+ * is derived from its name, wherever it is read, shown or entered.
  */
 
 export type Meaning =
   | 'list'
   /** Yuan, with two decimals. */
   | 'money'
-  /** What a single piece costs. It can hold parts of a cent. */
+  /** Yuan for a single piece. It can have more than two decimals. */
   | 'price'
   | 'count'
   /** Percent. */
   | 'rate'
-  /** Of another record. */
+  /** The id of another record. */
   | 'id'
   /** A number that stands for a text, or for yes and no. */
   | 'code'
   | 'phone'
-  /** At a bank. */
+  /** A bank account number. */
   | 'account'
-  /** Of a person or a company. */
+  /** The identity number of a person, or the tax number of a company. */
   | 'identity'
   | 'text'
-  /** How far a task is. */
+  /** The progress of a task. */
   | 'progress'
 
-/** The first that fits a name counts. */
+/** The first match counts. */
 const meanings: readonly (readonly [RegExp, Meaning | undefined])[] = [
-  // These name their entries by month or by kind.
+  // Not lists, but objects with a key for each month or kind.
   [/^(money|water|unpaid)_list$/, undefined],
   [/(^|_)(list|item|node|admin_info)$/, 'list'],
   [

@@ -13,10 +13,10 @@ const total = (amounts: Given[]) => Decimal.sum(0, ...amounts.map(read))
 
 const arithmetic = (write: (result: Decimal) => string) => ({
   sum: (...amounts: Given[]) => write(total(amounts)),
-  /** The first amount without the others. */
+  /** The first amount minus the others. */
   difference: (amount: Given, ...others: Given[]) => write(read(amount).minus(total(others))),
   product: (a: Given, b: Given) => write(read(a).times(read(b))),
-  /** 0 when there is nothing to divide by. */
+  /** 0 if the divisor is 0 or empty. */
   quotient: (a: Given, b: Given) => write(read(b).isZero() ? read(0) : read(a).div(read(b))),
 })
 
@@ -29,7 +29,7 @@ export const exact = arithmetic(result => result.toFixed())
 /** The same without rounding, for quantities: "12.50", "0.125". */
 export const quantity = arithmetic(result => result.toFixed(Math.max(2, result.decimalPlaces())))
 
-/** The amount, or the cap when the amount is larger. Where too much was paid already, nothing is left. */
+/** The amount, but at most the cap. A negative cap counts as 0: too much has been paid already. */
 export function capped(amount: Given, cap: Given) {
   const limit = read(cap).lt(0) ? '0.00' : cap || 0
   return read(amount).gt(read(limit)) ? limit : amount
@@ -41,11 +41,11 @@ const shownWith =
     const text = String(amount ?? '').trim()
     return text && Number.isFinite(Number(text)) ? write(text) : amount
   }
-/** An amount as every page shows it: "12.50". What is none stays as it is. */
+/** An amount as every page shows it: "12.50". Anything but a number stays as it is. */
 export const money = shownWith(sum)
-/** The price of a single piece can hold parts of a cent: "12.50", "0.125". */
+/** The price of a single piece, which can have more than two decimals: "12.50", "0.125". */
 export const price = shownWith(quantity.sum)
-/** The same with its unit, for labels that don't tell it. */
+/** An amount with its unit, for labels that don't name it: "12.50元". */
 export const yuan = (amount: Given) => (amount || amount === 0 ? `${money(amount)}元` : '')
 
 /** Splits an amount that includes tax at `rate` percent. */

@@ -1,4 +1,4 @@
-/** What can be set when the app is built. The file .env describes each setting and holds its default. */
+/** The settings of the build. The file .env describes each one and has its default. */
 const env = import.meta.env
 
 export const defaultApiBaseUrl: string = env.VITE_API_URL || globalThis.location?.origin || ''

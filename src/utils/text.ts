@@ -1,2 +1,2 @@
-/** Numbers of a record become texts when a form takes them over; everything else stays. */
+/** Turns a number into a text, as forms need it; everything else stays. */
 export const numberToString = <T>(value: T) => (typeof value === 'number' ? String(value) : value)

@@ -19,7 +19,7 @@ const firms = (): Firm[] => [
   { id: 5, name: '三公司', code: 'E', children: null },
 ]
 
-test('choices have values as text, and children only where the server sent some', () => {
+test('options have texts as values, and `children` only where the server sent them', () => {
   const leaf = { label: '一队', text: '一队', value: '3' }
   const branch = { label: '一分公司', text: '一分公司', value: '2', children: [leaf] }
   expect(setPidOptions(firms())).toStrictEqual([
@@ -33,7 +33,7 @@ test('choices have values as text, and children only where the server sent some'
   })
 })
 
-test('a tree to unfold keeps the fields of its nodes', () => {
+test('a collapsible tree keeps the fields of its nodes', () => {
   const [first, second, third] = toTreeSelectOptions(firms())
   expect(first).toMatchObject({ id: 1, code: 'A', label: '总公司', value: 1, is_children: true, open: false })
   expect(first?.children?.[0]?.children?.[0]).toMatchObject({ code: 'C', value: 3, is_children: false })
@@ -41,7 +41,7 @@ test('a tree to unfold keeps the fields of its nodes', () => {
   expect(third).not.toHaveProperty('open')
 })
 
-test('a flat tree has parents before their children, and names the parents', () => {
+test('a flattened tree has parents before their children, which get their `parentId`', () => {
   const nodes = flattenTree(firms())
   expect(nodes.map(({ id, parentId }) => [id, parentId])).toEqual([
     [1, undefined],

@@ -1,4 +1,4 @@
-/* The server's trees: organisation, departments, dictionaries, menus. A leaf comes without `children`. */
+/* The server's trees: organisation, departments, dictionaries, menus. A leaf has no `children`. */
 
 type Id = number | string
 interface Branch<T> {
@@ -12,7 +12,7 @@ interface TreeOption {
   children?: TreeOption[]
 }
 
-/** What pickers and cascaders offer. */
+/** Makes the options of pickers and cascaders. */
 export function setPidOptions(
   // biome-ignore lint/suspicious/noExplicitAny: the caller names the fields to read
   nodes: readonly Record<string, any>[],
@@ -35,7 +35,7 @@ type TreeSelectNode<T> = Omit<T, 'children'> & {
   children?: TreeSelectNode<T>[]
 }
 
-/** What a tree shows whose branches open and close. */
+/** Makes the nodes of a collapsible tree. All branches start closed. */
 export function toTreeSelectOptions<T extends Branch<T> & { id: Id; name: string }>(
   nodes: readonly T[],
 ): TreeSelectNode<T>[] {

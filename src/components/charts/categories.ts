@@ -19,7 +19,7 @@ export const colors = [
   '#ea7ccc',
 ]
 
-/** Large amounts would leave no room for what they label. */
+/** Shortens large amounts on the axis, to leave room for the chart. */
 function short(value: number) {
   const size = Math.abs(value)
   if (size >= 1e8) return `${value / 1e8}亿`
@@ -27,23 +27,23 @@ function short(value: number) {
 }
 
 interface Look {
-  /** The room of the whole chart. */
+  /** The width of the whole chart. */
   width: number
   color: readonly string[]
   legend: 'above' | 'below' | false
-  /** How many categories are in sight at a time. */
+  /** How many categories are visible at a time. */
   visible: number
-  /** The category at the right edge when the chart opens. Default: the first ones are in sight. */
+  /** The index of the category at the right edge when the chart opens. Default: the first ones are visible. */
   until?: number | undefined
-  /** The numbers are no yuan. */
+  /** The numbers are counts, not yuan. */
   counts?: boolean | undefined
 }
 
-/** About the width of a text in the size of the labels. */
+/** The approximate width of a text in the font size of the labels. */
 export const widthOf = (text: string) =>
   [...text].reduce((width, letter) => width + (letter > '\u2000' ? 12 : 6.7), 0)
 
-/** The height of a legend, whose names stand side by side as long as they fit. */
+/** The height of a legend, whose names wrap to further rows if they don't fit. */
 export function legendHeight(names: readonly string[], width: number) {
   let rows = 1
   let row = 0
@@ -55,21 +55,21 @@ export function legendHeight(names: readonly string[], width: number) {
   return rows * 22 + 4
 }
 
-/** A name in as few lines as fit side by side, all of them about as long. */
+/** Breaks a name into as few lines as the width allows, all of about the same length. */
 function inLines(name: string, room: number) {
   const lines = Math.ceil(widthOf(name) / room)
   const length = Math.ceil(name.length / lines)
   return Array.from({ length: lines }, (_, line) => name.slice(line * length, (line + 1) * length)).join('\n')
 }
 
-/** Axes and legend of a chart over categories. More than fit are reached by dragging it sideways. */
+/** Axes and legend of a chart over categories. If not all of them fit, the user can drag it sideways. */
 export function overCategories(
   categories: readonly string[],
   series: readonly Series[],
   { width, color, legend, visible, until = 0, counts }: Look,
 ): EChartsCoreOption {
   const scrolls = categories.length > visible
-  // The part in sight ends with a category, the whole axis with the last one.
+  // The place of a category on the whole axis, in percent.
   const place = (category: number) => (category / (categories.length - 1)) * 100
   const end = Math.max(until, visible - 1)
   const portion = { start: place(end - visible + 1), end: place(end), zoomLock: true }

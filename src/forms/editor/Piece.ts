@@ -2,7 +2,7 @@ import { BlockEmbed } from 'quill/blots/block.js'
 import type Quill from 'quill/core.js'
 import { cleanHtml } from '@/components/cleanHtml'
 
-/** As on the page of a record. */
+/** Shows a piece as on the page of a record. Here it can only be selected as a whole. */
 const looks = `
   :host {
     display: block;
@@ -20,8 +20,8 @@ const looks = `
 `
 
 /**
- * What was written elsewhere and can't be edited here: it shows in one piece, and goes back as it came. The styles of
- * the editor don't reach into its shadow, and the keyboards of phones delete it as a whole.
+ * Content that can't be edited here, such as a table: it is shown in one piece and saved unchanged. With a shadow root,
+ * the editor's styles don't apply to it, and phone keyboards delete it as a whole.
  */
 export class Piece extends BlockEmbed {
   static blotName = 'piece'
@@ -33,18 +33,18 @@ export class Piece extends BlockEmbed {
     node.attachShadow({ mode: 'open' }).innerHTML = `<style>${looks}</style>${cleanHtml(html)}`
     return node
   }
-  /** One without a shadow is pasted, and nobody has sanitised what it holds. */
+  /** An element without a shadow root was pasted, and its HTML isn't sanitised: it is ignored. */
   static value = ({ shadowRoot, dataset }: HTMLElement) => shadowRoot && dataset.html
-  /** What is copied. */
+  /** The HTML that is copied to the clipboard. */
   html = () => Piece.value(this.domNode as HTMLElement)
-  /** The tools don't change it. */
+  /** Formats don't apply to a piece. */
   format() {}
 }
 
 /** Lets the user write above, below and between the pieces of an editor, and remove them. */
 export function writeAround(editor: Quill) {
   const addLine = (at: number) => {
-    // It is undone together with what made it necessary.
+    // Undo removes the line together with the change that made it necessary.
     editor.history.lastRecorded = Date.now()
     editor.insertText(at, '\n')
   }
@@ -54,7 +54,7 @@ export function writeAround(editor: Quill) {
   }
   addLines()
   editor.on('text-change', addLines)
-  // A tap puts the cursor behind the piece: backspace removes it, and letters leave it as it is.
+  // A tap puts the cursor after the piece, where backspace removes it and typing doesn't replace it.
   editor.root.addEventListener('click', ({ target }) => {
     const piece = editor.scroll.find(target as Node)
     if (piece instanceof Piece) editor.setSelection(editor.getIndex(piece) + 1, 'user')

@@ -1,22 +1,22 @@
 import type { Part } from './keepParts'
 
-/** A part that is still there, and those behind it. */
+/** An unchanged part, and those after it. */
 interface Untouched {
   part: Part
-  /** Its first block now. */
+  /** The current index of its first block. */
   at: number
   next: Untouched | undefined
-  /** How many blocks all of them have. Those that stand where they did count a little more. */
+  /** How many blocks all of them have. Parts that are still in their old place count a little more. */
   size: number
 }
 const sizeOf = (found: Untouched | undefined) => found?.size ?? 0
 
-/** The parts that are still there: of those that keep their order, the most. */
+/** Finds the parts that are unchanged and still in the same order: those that cover the most blocks. */
 export function findUntouched(parts: readonly Part[], blocks: readonly string[]) {
   const before = parts.flatMap(part => part.blocks).length
-  /** Where a part began, counted from the end. */
+  /** Where a part began in the original text, in blocks from the end. */
   let start = 0
-  /** What is found from each block on. */
+  /** The best result from each block to the end. */
   let found: (Untouched | undefined)[] = []
   for (const part of [...parts].reverse()) {
     const { length } = part.blocks

@@ -4,25 +4,25 @@ import { findUntouched } from './findUntouched'
 import { readBlock } from './readBlock'
 
 /*
- * What others have written can hold more than the editor knows. Each part that nobody has touched goes back as it came,
- * also where something else has changed.
+ * Texts from other clients can contain HTML that the editor doesn't support. So each part that the user hasn't changed
+ * is saved exactly as it came, even if other parts have changed.
  */
 export interface Part {
-  /** How it came. */
+  /** Its original HTML. */
   html: string
-  /** What stands behind it and doesn't show in the editor, such as a line that is only a border. */
+  /** The HTML after it that doesn't show in the editor, such as a line that is only a border. */
   hidden: string
-  /** What the editor holds of it, block by block. */
+  /** Its content in the editor, block by block. */
   blocks: readonly string[]
 }
 
-/** What stands on lines of its own. */
+/** The names of elements that start a new line. */
 const block = '(p|h[1-6]|[ou]l|blockquote|div|section|article|center|hr|table|pre|figure)\\b'
 const isBlock = ({ nodeName }: Node) => new RegExp(`^${block}`, 'i').test(nodeName)
 
 /**
- * The editor would put two lines into one that have only white space or something empty between them, and an image into
- * the line below.
+ * Keeps lines apart that the editor would join: those with only white space or empty elements between them, and an
+ * image and the line below it.
  */
 const divideLines = (html: string) =>
   html
@@ -30,11 +30,11 @@ const divideLines = (html: string) =>
     .replace(new RegExp(`\\s+(?=<${block})`, 'g'), '')
     .replace(new RegExp(`<img[^>]*>(?=<${block})`, 'g'), '$&<br>')
 
-/** Of two lines that stand in no paragraph, what kept them apart may be gone. */
+/** Whether two lines outside of paragraphs would become one, because what was between them has been deleted. */
 const runOn = (text: string, next: string) =>
   !new RegExp(`(^|</?${block}[^>]*>)\\s*$`).test(text) && !new RegExp(`^\\s*<${block}`).test(next)
 
-/** The elements of a text. What stands between two of them is one part, too. Nothing of it may run in the page. */
+/** Splits a text into block elements and what is between them. It stays in its own document, where no script runs. */
 function separate(text: Element) {
   const parts: Element[] = []
   for (const node of text.childNodes) {
@@ -46,8 +46,8 @@ function separate(text: Element) {
 }
 
 /**
- * A text can stand in a frame as a whole. One that changes how its text looks is a part like others: its user has to see
- * that, and to be able to take it away.
+ * Finds the element that frames the whole text, such as a box with a border. An element that also changes how the text
+ * looks is a part like others, so that the user sees that and can remove it.
  */
 function findFrame(around: Element): Element {
   const [only, other] = around.children
@@ -59,18 +59,18 @@ function findFrame(around: Element): Element {
     : around
 }
 
-/** Puts a text into an editor. Gives what reads it from there. */
+/** Puts a text into an editor. Returns the function that reads it from there. */
 export function keepParts(editor: Quill, html: string) {
   const { body } = new DOMParser().parseFromString(`<body>${html}`, 'text/html')
   const frame = findFrame(body)
   const came = separate(frame).map(html => {
-    // Without another line behind it, the editor would leave out where this one ends.
+    // Without another line after it, the editor would drop the line break at the end.
     const text = editor.clipboard.convert({ html: divideLines(`${html}<p>.</p>`) })
     return { html, text: text.slice(0, text.length() - 1) }
   })
   frame.textContent = '\ue000'
   let [above = '', below = ''] = body.innerHTML.split('\ue000')
-  // What doesn't show above and below all else belongs to it.
+  // Invisible parts at the start and at the end belong to the frame.
   while (came[0]?.text.length() === 0) above += came.shift()?.html
   while (came.at(-1)?.text.length() === 0) below = came.pop()?.html + below
   editor.setContents(came.reduce((all, { text }) => all.concat(text), new Delta()))
@@ -84,7 +84,7 @@ export function keepParts(editor: Quill, html: string) {
     start += text.length()
     if (!blocks[0]) last.hidden += html
     else if (last.blocks.has(blocks[0])) {
-      // Lists in a row are one to the editor.
+      // The editor joins adjacent lists.
       last.html += last.hidden + html
       last.hidden = ''
       for (const block of blocks) last.blocks.add(block)
@@ -98,21 +98,21 @@ export function keepParts(editor: Quill, html: string) {
     const blot = editor.scroll.find(block)
     const lines = blot ? editor.getLines(editor.getIndex(blot), blot.length()) : []
     const texts = lines.flatMap(line => line.delta().ops)
-    // After an undo, the formats stand in another order.
+    // An undo can change the order of the formats.
     return JSON.stringify(
       texts.map(({ insert, attributes = {} }) => [insert, Object.entries(attributes).sort()]),
     )
   }
   const parts = found.map((part): Part => ({ ...part, blocks: Array.from(part.blocks, contentOf) }))
 
-  /** All that came was deleted at some moment. */
+  /** Whether the whole text has been deleted at some point. */
   let isNew = false
   editor.on('text-change', () => {
     isNew ||= editor.getLength() < 2
   })
   return () => {
     const blocks = [...editor.root.children]
-    /** The editor adds a line above the first table and below the last. */
+    /** Whether this is the empty line that `writeAround` adds above or below a piece at the edge of the text. */
     const isSpare = (at: number) =>
       blocks[at]?.outerHTML === '<p><br></p>' &&
       !(blocks[at - 1] && blocks[at + 1]) &&
@@ -123,19 +123,19 @@ export function keepParts(editor: Quill, html: string) {
       const { part, at } = next
       const before = parts[parts.indexOf(part) - 1]
       texts.fill('', at, at + part.blocks.length)
-      // What is hidden stays as long as one of the parts beside it does.
+      // Hidden HTML stays as long as the part before or after it does.
       texts[at] = (before === last ? '' : before?.hidden) + part.html + part.hidden
       last = part
     }
     const lines = texts
       .filter(Boolean)
       .map((text, i, all) => (runOn(all[i - 1] ?? '', text) ? `<div>${text}</div>` : text))
-    // The frame goes when all that it held was deleted.
+    // The frame is dropped if its whole content was deleted.
     return isNew && !last ? lines.join('') : [above, ...lines, below].join('')
   }
 }
 
-/** To the editor, the first number of each list is 1. */
+/** Restores the first number of a list. The editor would start every list with 1. */
 function keepNumber(list: Element, html: string) {
   const first = Number(/^<ol[^>]* start="(\d+)"/.exec(html)?.[1] ?? 1)
   if (first === 1 || !(list instanceof HTMLOListElement)) return

@@ -60,7 +60,7 @@ Quill.register({
   'formats/underline': Underline,
 })
 
-/** The next line is written in the font of this one: there is no tool to choose it. */
+/** Enter keeps the font and its size for the next line, as there is no tool to choose them. */
 function goOn(this: { quill: Quill }, range: Range, context: Context) {
   const { keyboard } = this.quill
   keyboard.handleEnter(range, context)
@@ -68,7 +68,7 @@ function goOn(this: { quill: Quill }, range: Range, context: Context) {
     if (typeof context.format[name] === 'string') this.quill.format(name, context.format[name], 'user')
 }
 
-/** An editor in an element. Images that are pasted or dropped come to `onImages`. */
+/** Makes an editor in an element. `onImages` gets the images that are pasted or dropped. */
 export function makeEditor(element: HTMLElement, html: string, onImages: (files: File[]) => void) {
   const editor = new Quill(element, {
     placeholder: '开始输入...',

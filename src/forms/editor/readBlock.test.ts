@@ -21,7 +21,7 @@ test.each([
     '<ol><li>a<ul><li>b</li></ul></li><li>c</li></ol>',
   ],
   [
-    'a level left out',
+    'skipped levels',
     `<ol>${entry('bullet', 'a', ' class="ql-indent-1"')}</ol>`,
     '<ul><ul><li>a</li></ul></ul>',
   ],
@@ -35,7 +35,7 @@ test.each([
   expect(read(written)).toBe(expected)
 })
 
-test('indents and several spaces show without the style sheet of the editor', () => {
+test('indents and repeated spaces show without the style sheet of the editor', () => {
   expect(read('<p class="ql-indent-2">a   b c</p>')).toBe(
     '<p class="ql-indent-2" style="padding-left: 6em;">a&nbsp;&nbsp; b c</p>',
   )

@@ -1,11 +1,11 @@
 /**
- * A block of an editor as HTML that reads the same everywhere: the editor itself keeps all lists flat and numbered, and
- * leaves their looks and the indents to its style sheet.
+ * Gives the HTML of a block, so that it looks the same without the editor's style sheet. In the editor itself, all
+ * lists are flat `ol` elements, and the style sheet draws their bullets, numbers and indents.
  */
 export function readBlock(block: Element) {
   const text = document.createElement('div')
   text.append(block.cloneNode(true))
-  // Marks of the editor, and formats that still wait for their first letter.
+  // Remove the editor's own elements, and formats that were chosen but not used yet.
   for (const mark of text.querySelectorAll('span, strong, em, u, s, a, sub, sup'))
     if (/^\ufeff?$/.test(mark.textContent) && !mark.querySelector('img')) mark.remove()
   for (const line of text.querySelectorAll('p, li, h1, h2, h3, h4, h5, h6, blockquote'))
@@ -13,14 +13,14 @@ export function readBlock(block: Element) {
   for (const list of text.querySelectorAll('ol')) nestList(list)
   for (const block of text.querySelectorAll<HTMLElement>('[class*=ql-indent-]'))
     block.style.paddingLeft = `${3 * indentOf(block)}em`
-  // Elsewhere several spaces would be one, and one at the beginning none: a line that holds nothing else would be gone.
+  // Browsers join repeated spaces and drop a leading one. A line with nothing else would disappear.
   return (block as HTMLElement).dataset.html ?? text.innerHTML.replace(/ (?= )|(<[^/>]+>) /g, '$1&nbsp;')
 }
 
 const indentOf = (block: Element) => Number(/ql-indent-(\d)/.exec(block.className)?.[1] ?? 0)
 
 function nestList(flat: HTMLOListElement) {
-  /** The lists that are open, the outermost first, and how many numbers each level has had. */
+  /** The open lists, outermost first, and the last number on each level. */
   const open: HTMLElement[] = []
   const numbers = [flat.start - 1]
   for (const entry of [...flat.children] as HTMLElement[]) {
@@ -45,7 +45,7 @@ function nestList(flat: HTMLOListElement) {
   }
   flat.remove()
 }
-/** As in the editor: after other entries the numbers go on, and inner lists have letters. */
+/** Numbers a list as the editor does: it continues after other entries, and inner lists have letters. */
 function number(list: HTMLOListElement, level: number, before = 0) {
   if (before) list.start = before + 1
   if (level % 3) list.style.listStyleType = level % 3 === 1 ? 'lower-alpha' : 'lower-roman'

@@ -13,15 +13,15 @@ test.each([
   ['a video in a line', '<p>1<video src="a.mp4"></video>2</p>'],
   ['a size', '<p><span style="font-size: 24px;">1</span></p>'],
   ['an indent', '<p style="text-indent: 2em;">1</p>'],
-  ['an indent to the left with its margin', '<p style="margin-left: 2em; text-indent: -2em;">1</p>'],
-  ['a line inset here', '<p class="ql-indent-1" style="padding-left: 3em;">1</p>'],
+  ['a negative indent with its margin', '<p style="margin-left: 2em; text-indent: -2em;">1</p>'],
+  ['a line indented here', '<p class="ql-indent-1" style="padding-left: 3em;">1</p>'],
 ])('the editor keeps %s', (_, html, kept = html) => {
   expect(edit(html).readHtml()).toBe(kept)
 })
 
 test.each([
   [
-    'a size from before there were styles',
+    'the size of a font element',
     '<p><font size="5">1</font></p>',
     '<p><span style="font-size: 24px;">12</span></p>',
   ],
@@ -31,10 +31,10 @@ test.each([
     '<p><img src="https://x.example/a.png" width="50%">2</p>',
   ],
   ['its inset', '<p style="padding-left: 2em;">1</p>', '<p style="margin-left: 2em;">12</p>'],
-  ['what is struck out', '<p><del>1</del></p>', '<p><s>12</s></p>'],
+  ['a deletion as strikethrough', '<p><del>1</del></p>', '<p><s>12</s></p>'],
   ['its wide spaces', '<p>\u3000\u30001</p>', '<p>\u3000\u300012</p>'],
-  ['its place', '<h1 class="ql-align-center">1</h1>', '<h1 style="text-align: center;">12</h1>'],
-  ['its place from before there were styles', '<center>1</center>', '<p style="text-align: center;">12</p>'],
+  ['its alignment', '<h1 class="ql-align-center">1</h1>', '<h1 style="text-align: center;">12</h1>'],
+  ['the alignment of a center element', '<center>1</center>', '<p style="text-align: center;">12</p>'],
   ['its colour', '<p><mark>1</mark></p>', '<p><span style="background-color: #ffff00;">12</span></p>'],
   ['its lines', '<p style="white-space: pre-wrap">0\n1</p>', '<p>0</p><p>12</p>'],
 ])('a changed line keeps %s', (_, html, kept) => {
@@ -44,10 +44,10 @@ test.each([
 })
 
 test.each([
-  ['a list begins where it began', '<ol start="3"><li>', '</li></ol>'],
-  ['a formatted line stays apart', '<b>1</b>\n<p>', '</p>'],
+  ['a list keeps its first number', '<ol start="3"><li>', '</li></ol>'],
+  ['a formatted line above stays separate', '<b>1</b>\n<p>', '</p>'],
   ['bars above and below stay', '<div class="bar"></div><p>', '</p><div class="bar"></div>'],
-  ['a table below a picture stays one', `<img src="https://x.example/a.png">${table}<p>`, '</p>'],
+  ['a table below a picture stays a table', `<img src="https://x.example/a.png">${table}<p>`, '</p>'],
   ['a frame stays around its only paragraph', '<div style="border: 1px solid"><p>', '</p></div>'],
 ])('when something is written there, %s', (_, above, below) => {
   const editor = edit(`${above}2${below}`)
@@ -61,7 +61,7 @@ test.each([
   ['letters and numbers of lists', '<ol type="A" start="3"><li>2<br>3</li></ol>'],
   ['blank lines', '<p>&nbsp;</p>'],
   ['red lines', '<hr style="border-color: red">'],
-])('%s of others stay when something else is written', (_, html) => {
+])('%s from other clients stay when something else is written', (_, html) => {
   const editor = edit(`${html}<p>1</p>${html}`)
   editor.insertText(editor.getLength() - 1, '\n4', 'user')
   editor.insertText(0, '0\n', 'user')
@@ -72,21 +72,21 @@ test.each([
 test.each([
   ['blank lines', '\n', '\n'],
   ['comments', '<!---->', '<!-- end -->'],
-])('a text in a frame with %s around it is known by its paragraphs', (_, above, below) => {
+])('a text in a frame with %s around it is split into its paragraphs', (_, above, below) => {
   const frame = (text: string) => `${above}<div class="a">${text}</div>${below}`
   const editor = edit(frame('<p><mark>1</mark></p><p>2</p>'))
   editor.insertText(editor.getLength() - 1, '3', 'user')
   expect(editor.readHtml()).toBe(frame('<p><mark>1</mark></p><p>23</p>'))
 })
 
-test.each(['2', '3'])('a line that is only a border stays when %s beside it has changed', text => {
+test.each(['2', '3'])('a line that is only a border stays when the %s next to it changes', text => {
   const rule = '<div style="border-bottom: 1px solid"></div>'
   const editor = edit(`<p>2</p>${rule}<p>3</p>`)
   editor.insertText(editor.getText().indexOf(text), '1', 'user')
   expect(editor.readHtml()).toBe(`<p>2</p>${rule}<p>3</p>`.replace(text, `1${text}`))
 })
 
-test('there is always a line to write in beside a table', () => {
+test('there is always a line to write in above and below a table', () => {
   const editor = edit(`<p>1</p>${table}`)
   const lines = () => Array.from(editor.root.children, line => line.tagName).join()
   expect(lines()).toBe('P,TEXT-PIECE,P')
@@ -96,7 +96,7 @@ test('there is always a line to write in beside a table', () => {
   expect(editor.readHtml()).toBe(`<p>1</p>${table}`)
 })
 
-test('lines that stand in no paragraph stay apart when what was between them is deleted', () => {
+test('lines outside of paragraphs stay apart when the rule between them is deleted', () => {
   const editor = edit('1<hr><b>2</b>')
   editor.deleteText(2, 1, 'user')
   expect(editor.readHtml()).toBe('1<div><b>2</b></div>')
@@ -105,7 +105,7 @@ test('lines that stand in no paragraph stay apart when what was between them is 
 test.each([
   ['size', '<p><span style="font-size: 20px;">', '</span></p>'],
   ['alignment', '<p style="text-align: right;">', '</p>'],
-])('lines that are written or pasted behind others take their %s', (_, above, below) => {
+])('lines that are typed or pasted after others take over their %s', (_, above, below) => {
   const editor = edit(`${above}1${below}`)
   editor.clipboard.onPaste({ index: 1, length: 0 }, { html: '<p>2</p><p>3</p>' })
   editor.focus()

@@ -4,12 +4,12 @@ import { cleanHtml } from '@/components/cleanHtml'
 import { keepParts } from './keepParts'
 
 const pieces = 'table, video, audio, iframe, pre, figure'
-/** The sizes 1 to 7 from before there were styles. */
+/** The sizes 1 to 7 of `font` elements. */
 const sizes = ['10px', '13px', '16px', '18px', '24px', '32px', '48px']
 
 /**
- * Puts a text into an editor, and gives what reads it from there. What others have written stays, also where the editor has
- * no tool for it.
+ * Puts a text into an editor, and returns the function that reads it from there. What other clients have written is
+ * kept, even if the editor has no tool for it.
  */
 export function takeHtml(editor: Quill, html: string) {
   const { clipboard } = editor
@@ -18,7 +18,7 @@ export function takeHtml(editor: Quill, html: string) {
   const format = (text: Delta, formats: Record<string, unknown>) =>
     text.compose(new Delta().retain(text.length(), formats))
 
-  /** What is set further in counts. */
+  /** Applies the formats of an element. Those of its inner elements take precedence. */
   const inherit = (text: Delta, formats: AttributeMap) =>
     text.reduce(
       (all, { insert = '', attributes }) => all.insert(insert, AttributeMap.compose(formats, attributes)),
@@ -40,18 +40,18 @@ export function takeHtml(editor: Quill, html: string) {
   )
   match('mark', (_, text) => inherit(text, { backgroundColor: '#ffff00' }))
   match('p, [style*=text-indent]', ({ className, style }, text) => {
-    // The padding belongs to the tools: a line that others have inset by it gets a margin.
+    // The indent tools use the padding, so a padding from elsewhere becomes a margin.
     const insets = [style.marginLeft, /ql-indent/.test(className) ? '' : style.paddingLeft]
     const margin = insets.find(inset => parseFloat(inset) > 0) ?? null
     const indent = parseFloat(style.textIndent)
-    // The editor has already written a tab for an indent. One to the left leads off the page without a margin.
+    // The editor has already turned an indent into a tab. Without a margin, a negative one would leave the page.
     const line = indent > 0 ? text.slice(1) : text
     return format(line, { margin, textIndent: margin || indent > 0 ? style.textIndent : null })
   })
   let sanitise = (stored: string) => stored
   match('*', (element, text) => {
-    // Taken apart, a list would be numbered anew, and a video lose its place in the line. What holds nothing but a piece
-    // is part of it.
+    // A list or line that contains a piece becomes one as a whole: if split, the list would be renumbered, and a video
+    // would leave its line. So does an element that contains nothing else.
     const isWhole = element.matches('p, ol, ul, blockquote') || text.length() < 3
     const isPiece = element.matches(pieces) || (isWhole && element.querySelector(pieces))
     const piece = isPiece && sanitise(element.outerHTML)
@@ -59,8 +59,8 @@ export function takeHtml(editor: Quill, html: string) {
   })
   const read = keepParts(editor, html)
 
-  // What is pasted may come from anywhere: it is sanitised, and goes on in the font and the kind of line that it finds. A
-  // single cell is copied for its text.
+  // From here on, HTML is pasted: it is sanitised, and takes over the font and the line format at the cursor. A single
+  // table cell is pasted as text.
   sanitise = pasted => (pasted.match(/<t[dh]\b/g)?.length === 1 ? '' : cleanHtml(pasted))
   match('*', (_, text) => format(text, { font: null, size: null, margin: null, textIndent: null }))
   clipboard.onPaste = ({ index, length }, pasted) => {
@@ -70,20 +70,20 @@ export function takeHtml(editor: Quill, html: string) {
     const text = inherit(clipboard.convert(pasted, formats), here)
     const rest = editor.getLength() - index - length
     editor.updateContents(new Delta().retain(index).delete(length).concat(text), 'user')
-    // The cursor comes behind it, also when a piece has added lines.
+    // Put the cursor after the pasted text, even if a piece has added lines.
     editor.setSelection(editor.getLength() - rest, 'user')
   }
   return read
 }
 
-/** Paragraphs begin with two wide spaces, which the editor would take for ordinary ones. */
+/** Keeps wide spaces, with which Chinese paragraphs begin. The editor would turn them into ordinary ones. */
 function keepWideSpaces({ matchers: [first] }: Quill['clipboard']) {
   if (!first) return
   const [, read] = first
   first[1] = (node, text, scroll) => {
     const { data, parentElement } = node as Text
     const style = parentElement?.closest('[style*=white-space]')?.getAttribute('style') ?? ''
-    // Its lines end without a tag.
+    // With this style, line breaks in the text count as lines.
     if (/white-space[^;]*:\s*(pre|break)/.test(style)) return new Delta().insert(data)
     Object.assign(node, { data: data.replace(/[\u2003\u3000]/g, '\ue000') })
     const [{ insert = '' } = {}] = read(node, text, scroll).ops

@@ -1,11 +1,11 @@
 export interface Tool {
   label: string
-  /** The picture: the lines of an SVG of 24 by 24. */
+  /** The icon: the path of a 24 × 24 SVG. */
   lines: string
-  /** What a tap applies to the text; tools without a format have an action of their own. */
+  /** The format that a tap applies to the text. Tools without one have an `action`. */
   format?: string
   value?: string | number
-  /** How the button tells that the format is on: "any" value, or not at all. Without it the value has to match. */
+  /** When the button is highlighted: if the format has "any" value, or "never". Default: if it has this `value`. */
   lit?: 'any' | 'never'
   action?: 'date' | 'undo' | 'redo' | 'divider' | 'image' | 'clear'
 }

@@ -17,10 +17,10 @@ interface Receiver {
   formData: Record<string, string>
 }
 
-/** A large file may take long, but not stand still. */
+/** After this time without progress, in ms, an upload is aborted. In total it may take longer. */
 const patience = 30_000
 
-/** Posts a file and gives the text of the answer, an empty one when there is none. */
+/** Posts a file and gives the text of the answer, or an empty text if none came. */
 export function sendFile(receiver: Receiver, file: File, onProgress?: (percent: number) => void) {
   const body = new FormData()
   for (const [field, value] of Object.entries(receiver.formData)) body.append(field, value)
@@ -29,8 +29,8 @@ export function sendFile(receiver: Receiver, file: File, onProgress?: (percent: 
 }
 
 /**
- * Lets the files of one list go one after the other. Side by side they would share the line, and on a weak one each of
- * them would run out of time.
+ * Sends the files of one list one after the other. In parallel, they would share the connection, and on a weak one each
+ * of them would time out.
  */
 export function oneByOne<Sent extends unknown[], T>(send: (...file: Sent) => Promise<T>) {
   let last: Promise<unknown> = Promise.resolve()
@@ -41,7 +41,7 @@ export function oneByOne<Sent extends unknown[], T>(send: (...file: Sent) => Pro
   }
 }
 
-/** The shell doesn't tell how far it is: less than 10 kB a second count as standing still. */
+/** The phone's shell reports no progress, so the time limit depends on the size: at least 10 kB a second. */
 const sendByShell = ({ url, header }: Receiver, body: FormData, size: number) =>
   fetchWithin(patience + Math.ceil(size / 10), url, { method: 'POST', headers: header, body })
     .then(answer => answer.text())
@@ -73,7 +73,7 @@ function sendByBrowser(receiver: Receiver, body: FormData, onProgress?: (percent
   })
 }
 
-/** The business server as a receiver, with the login token of this moment. */
+/** The business server as a receiver, with the current login token. */
 export const businessServer = (formData: Record<string, string> = {}): Receiver => ({
   url: `${apiBaseUrl.replace(/\/$/, '')}/basics/file/upload`,
   name: 'file',
@@ -81,7 +81,7 @@ export const businessServer = (formData: Record<string, string> = {}): Receiver 
   formData,
 })
 
-/** The stored file that an answer tells of. Throws an object whose `msg` is for the user. */
+/** Reads the stored file from the text of an answer. Throws an object whose `msg` is for the user. */
 export function readAnswer(text: string): Attachment {
   let answer: ApiResult<Attachment> | null
   try {
@@ -93,7 +93,7 @@ export function readAnswer(text: string): Attachment {
   throw { msg: answer?.msg || '上传失败' }
 }
 
-/** Stores a file on the business server. Rejected with an object whose `msg` is for the user. */
+/** Stores a file on the business server. Rejects with an object whose `msg` is for the user. */
 export const uploadFile = async (file: File, formData: Record<string, string> = { Token: getToken() }) =>
   readAnswer(await sendFile(businessServer(formData), file))
 
@@ -104,7 +104,7 @@ const getUploadToken = (provider: string) =>
 export const objectKey = (filename: string) =>
   `brelvo_new/new_brelvo_cn/${Date.now()}_${Math.floor(Math.random() * 10_000) + 1}${filename}`
 
-/** Stores a file in the object storage. `ending` ends its name there. Rejected like `uploadFile`. */
+/** Stores a file in the object storage, where its name ends with `ending`. Rejects like `uploadFile`. */
 export async function storeFile(file: File, ending: string, onProgress: (percent: number) => void) {
   const { token } = await getUploadToken('qiniu')
   const formData = {

@@ -11,7 +11,7 @@ import {
 } from '@/platform/permissions'
 import { businessServer, readAnswer } from './send'
 
-/** A list of files that go to the business server as soon as they are chosen. */
+/** A list of files that are uploaded to the business server as soon as they are chosen. */
 export function useUpload() {
   const option = businessServer()
   const files = ref<Attachment[]>([])
@@ -62,7 +62,7 @@ export function useUpload() {
   return { option, files, uploading, uploadChange, onuploadEnd, deleteClick, lookClick, resetFiles }
 }
 
-/** Asked for early, so that the system's questions don't come between the user and the file. */
+/** Asks for the permissions to read files and take photos early, so that no dialog interrupts the choice of a file. */
 async function askPermissions() {
   const refusal = await checkDevicePermission({
     permissionID: 'READ_EXTERNAL_STORAGE',

@@ -4,7 +4,7 @@ import type { ShownTable } from '../lines'
 import { openTrial } from '../page.trial'
 import type { AnyRecord, Filed } from '../record'
 import RecordTable from './RecordTable.vue'
-// Fetched before the first tap, which would wait too long for it.
+// Imported here, or the first tap would have to wait too long for it.
 import '../form/EntrySheet.vue'
 
 interface Run extends Filed {
@@ -47,7 +47,7 @@ afterEach(() => {
 it.each([
   ['修改', { path: '/run_edit', id: 4, start_time: '2024-03-01', run_num: '12.5' }],
   ['删除', { path: '/run_del/5' }],
-])('offers %s for the lines that allow it, and tells when it is done', async (action, request) => {
+])('offers %s for the lines that allow it, and calls onChanged afterwards', async (action, request) => {
   expect(page.texts('td button')).toEqual(['修改', '删除'])
   await page.tap(action)
   await page.tap('确认')

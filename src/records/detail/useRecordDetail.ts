@@ -7,7 +7,7 @@ import type { AnyRecord } from '../record'
 import { completeRecord } from '../shown/completeRecord'
 import { loadFields } from '../shown/pageFields'
 
-/** The record that the query names, with the fields that show it; `loaded` is that record if a page has read it already. */
+/** Fetches the record that the page's query names, and its fields. `loaded` is the record if it is already there. */
 export function useRecordDetail(family: AnyFamily, loaded?: AnyRecord) {
   const page = usePage()
   const { id = '', index } = page.query

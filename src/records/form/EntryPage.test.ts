@@ -35,7 +35,7 @@ beforeEach(() => {
 })
 afterEach(() => page.close())
 
-it('asks about the record of its query, sends the answers, and leaves with the page of the record', async () => {
+it('fills its fields from the record, sends them, and closes itself and the detail page below', async () => {
   const sent: AnyRecord[] = []
   const serve = (path: string, body: AnyRecord) => {
     if (path === '/receivable/look/7') return { id: 7, receipt_time: '2024-03-01', receipt_type: 0 }
@@ -74,7 +74,7 @@ it.each([
 interface Import extends Filed {
   goods: { name: string; count: number }[]
 }
-it('sends the lines alone where the call takes a bare list', async () => {
+it('sends only the lines if the call takes a bare list', async () => {
   const imports = defineEntries<Import>({
     add: {
       title: '批量导入',

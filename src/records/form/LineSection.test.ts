@@ -4,7 +4,7 @@ import { product } from '@/utils/money'
 import type { AnyLines } from '../lines'
 import type { AnyRecord } from '../record'
 import LineSection from './LineSection.vue'
-// Fetched before the first tap, which would wait too long for it.
+// Load the editor in advance: otherwise the first tap would wait too long for it.
 import './LineEditor.vue'
 
 vi.mock('@/platform/messages', async original => ({
@@ -25,7 +25,7 @@ afterEach(() => {
   document.body.innerHTML = ''
 })
 
-/** A form with two lines; `tap` taps what bears the text, `type` writes into the open editor. */
+/** A form with two lines. `tap` taps the element with the text, `type` writes into the open editor. */
 function show(
   more: Partial<AnyLines> = {},
   values = reactive({ item: [{ name: '甲' }, { name: '乙' }] }),
@@ -60,8 +60,8 @@ function show(
 test.each([
   ['a copy is written back by 确认', {}, '确认', ['丙', '乙']],
   ['a copy is dropped when the editor closes', {}, '关闭', ['甲', '乙']],
-  ['a live line keeps what was typed when the editor closes', { live: true }, '关闭', ['丙', '乙']],
-  ['删除 takes the line out', {}, '删除', ['乙']],
+  ['a live line keeps its input when the editor closes', { live: true }, '关闭', ['丙', '乙']],
+  ['删除 removes the line', {}, '删除', ['乙']],
 ] as const)('%s', async (_, more, button, names) => {
   const form = show(more)
   await form.tap('甲')
@@ -70,7 +70,7 @@ test.each([
   await vi.waitFor(() => expect(form.names()).toEqual(names))
 })
 
-test('an editor starts with the line as it is, whatever was dropped before', async () => {
+test('an editor starts with the line, not with input that was dropped before', async () => {
   const form = show()
   await form.tap('甲')
   await form.type('丙')
@@ -83,7 +83,7 @@ test('an editor starts with the line as it is, whatever was dropped before', asy
 test.each([
   ['确认', ['丙']],
   ['删除', []],
-])('an editor that opens after another line has gone changes its own (%s)', async (button, names) => {
+])('an editor changes its own line after another one was removed (%s)', async (button, names) => {
   const values = reactive({ item: [{ name: '甲' }, { name: '乙' }] })
   const form = show({}, values)
   await form.tap('乙')
@@ -94,8 +94,8 @@ test.each([
 })
 
 test.each([
-  ['are marks', {}, ''],
-  ['are checked by an editor that says so', { checks: true }, '甲'],
+  ['are only marks', {}, ''],
+  ['are enforced by an editor with `checks`', { checks: true }, '甲'],
 ] as const)('the stars of a line %s', async (_, more, name) => {
   const form = show({ editor: { ...more, fields: { name: { title: '名称', required: true } } } })
   await form.tap('甲')
@@ -109,7 +109,7 @@ test.each([
   [true, '确认'],
   [true, '关闭'],
   [false, '确认'],
-])('to look at a line changes nothing (live: %s, %s)', async (live, button) => {
+])('opening and closing the editor changes nothing (live: %s, %s)', async (live, button) => {
   const agreed = { name: '塔吊', count: 3, price: 16_000, money: '47000.00' }
   const values = reactive({ item: [{ ...agreed }] })
   const seen = vi.fn()
@@ -128,7 +128,7 @@ test.each([
   expect(values.item).toEqual([agreed])
 })
 
-test('a 0 that is confirmed counts, though nothing was typed', async () => {
+test('确认 computes a field that is 0, even if nothing was typed', async () => {
   const values = reactive({ item: [{ name: '0', missing: 0 }] })
   const form = show({ computed: { missing: line => 7 - line.name } }, values)
   await form.tap('0')
@@ -136,7 +136,7 @@ test('a 0 that is confirmed counts, though nothing was typed', async () => {
   await vi.waitFor(() => expect(values.item).toEqual([{ name: '0', missing: 7 }]))
 })
 
-test('an added line waits to be tapped, or opens at once and comes with 确认', async () => {
+test('a new line is added at once, or opens in the editor and is added by 确认', async () => {
   const row = () => ({ name: '' })
   const add = [
     { text: '添加行', row },
@@ -156,7 +156,7 @@ test.each([
   ['确认', '乙'],
   ['关闭', '乙'],
   ['关闭', '甲'],
-])('a line keeps what its pickers and files hold after %s with the name %s', async (button, name) => {
+])('a line keeps its picked records and files after %s with the name %s', async (button, name) => {
   const held = { worker_id: 4, worker_name: '王建国', attachment_id: '8', attachment_list: [{ id: 8 }] }
   const values = reactive({ item: [{ name: '甲', ...held }] })
   const fields = {
@@ -172,7 +172,7 @@ test.each([
   await vi.waitFor(() => expect(values.item).toMatchObject([{ name, ...held }]))
 })
 
-test('the row that kept a record from being sent is marked until it is mended', async () => {
+test('an invalid row that prevents a save is marked until it is corrected', async () => {
   const values = reactive({ item: [{ name: '4' }, { name: '1e5' }] })
   show({ live: true, editor: { fields: { name: { title: '数量', kind: 'inputNumber' } } } }, values, {})
   const marked = () =>

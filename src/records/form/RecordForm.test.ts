@@ -17,7 +17,7 @@ vi.mock('@/platform/messages', async original => ({
   confirm: vi.fn(),
 }))
 
-/** What the server knows of the newest contract of a project. */
+/** The server's answer with the newest contract of a project. */
 let newest: Promise<AnyRecord>
 const family: AnyFamily = {
   marking: 'outer_business',
@@ -66,7 +66,7 @@ function open(query: Query, more: object = {}) {
   }
   page = openTrial(RecordForm, { family, ...more }, serve, query)
 }
-/** Answers the picker that the project field has opened. */
+/** Answers the picker of the project field. */
 const choose = (id: number, project_name: string) =>
   makeContext(topPage.value as Page).context.answer('choose-project', [{ id, project_name }])
 
@@ -87,7 +87,7 @@ beforeEach(() => {
 })
 afterEach(() => page.close())
 
-it('opens a record for editing only when it has arrived, and saves it with what it knew', async () => {
+it('shows the fields only once the record is there, and saves it with its version and kind', async () => {
   isDown = true
   open({ id: '4' })
   await vi.waitFor(() => expect(document.body.textContent).toContain('记录正在被修改'))
@@ -106,8 +106,8 @@ it('opens a record for editing only when it has arrived, and saves it with what 
   })
 })
 
-it('starts a record as declared, and fills in what a choice looks up', async () => {
-  // It could start from a request, but the query names none.
+it('starts a record as declared, and fills in what is fetched for a choice', async () => {
+  // The query has no `request_id`, so the form doesn't fetch a request.
   isDown = true
   const form = { ...family.form, starts: { api: '/request', by: 'request_id' } }
   open({ kind: '1' }, { family: { ...family, form } })
@@ -134,7 +134,7 @@ it('starts a record as declared, and fills in what a choice looks up', async () 
   })
 })
 
-it('starts a copy empty where the other record is', async () => {
+it('leaves fields of a copy empty if they are empty in the other record', async () => {
   const { invoice_money: _, ...other } = stored
   const serve = (path: string, body: AnyRecord) => {
     if (path.endsWith('get_from_set')) return { custom_set: settings }
@@ -149,7 +149,7 @@ it('starts a copy empty where the other record is', async () => {
   )
 })
 
-it('drops what was looked up for an earlier choice', async () => {
+it('ignores answers for an earlier choice', async () => {
   open({})
   let arrive = (_: AnyRecord) => {}
   newest = new Promise(resolve => {
@@ -165,7 +165,7 @@ it('drops what was looked up for an earlier choice', async () => {
   expect(page.texts('.text')).not.toContain('总包合同')
 })
 
-it('sends nothing before all that a choice looks up is there, and asks again for what got no answer', async () => {
+it('saves only after everything for a choice was fetched, and repeats requests without an answer', async () => {
   open({})
   newest = Promise.reject({ msg: '请检查服务器地址' })
   newest.catch(() => {})
@@ -187,7 +187,7 @@ it('sends nothing before all that a choice looks up is there, and asks again for
   expect(saved[0]).toMatchObject({ project_id: '8', contract_id: 6 })
 })
 
-it('saves what a choice may not look up without it', async () => {
+it('saves without the fields that the user has no permission to fetch', async () => {
   open({})
   newest = Promise.reject({ code: 0, msg: '没有查看权限' })
   newest.catch(() => {})
@@ -198,7 +198,7 @@ it('saves what a choice may not look up without it', async () => {
   await vi.waitFor(() => expect(saved).toHaveLength(1))
 })
 
-it('lets nobody type over what lines add up to, where there are any', async () => {
+it('locks a total while there are lines', async () => {
   const item = { title: '明细', columns: {}, removes: true, totals: { invoice_money: 'money' } }
   const given = () => ({ values: { item: [{ money: 7 }] } })
   open({}, { family: { ...family, given, form: { lines: { item } } } })
@@ -210,7 +210,7 @@ it('lets nobody type over what lines add up to, where there are any', async () =
   await vi.waitFor(() => expect(saved).toMatchObject([{ invoice_money: '20', item: [] }]))
 })
 
-it('sends nothing while the page knows of a mistake', async () => {
+it('saves nothing while `mistake` returns a message', async () => {
   const mistake = ({ invoice_money }: AnyRecord) => Number(invoice_money) > 4 && '金额过大'
   open({ id: '4' }, { family: { ...family, form: { ...family.form, mistake } } })
   await page.tap('提交')
@@ -219,10 +219,10 @@ it('sends nothing while the page knows of a mistake', async () => {
 })
 
 it.each([
-  ['refuses what is out of date', 3],
+  ['refuses outdated versions', 3],
   ['counts no versions', undefined],
 ])(
-  'takes over what has changed meanwhile and keeps what was typed, where the server %s',
+  'takes over what somebody else has changed and keeps what the user has typed, if the server %s',
   async (_, version) => {
     const contract = {
       ...stored,
@@ -266,7 +266,7 @@ it.each([
   },
 )
 
-/** A server that counts versions, and a form that edits its record 4. The answers of the first `lost` saves get lost. */
+/** A form for record 4, on a server that counts versions. The answers to the first `lost` saves get lost. */
 function openCounted(record: AnyRecord, { lost = 0, ...changed }: { lost?: number } & Partial<AnyFamily>) {
   const serve = (path: string, body: AnyRecord) => {
     if (path.endsWith('get_from_set')) return { custom_set: settings }
@@ -280,7 +280,7 @@ function openCounted(record: AnyRecord, { lost = 0, ...changed }: { lost?: numbe
   return vi.waitFor(() => expect(page.texts('.van-field').join()).toContain('本次金额'))
 }
 
-it('tells of what somebody has put where the record held nothing', async () => {
+it('reports a change by others to a field that was empty', async () => {
   const record: AnyRecord = { ...stored }
   await openCounted(record, {})
   type('合同金额', '200')
@@ -293,8 +293,8 @@ it('tells of what somebody has put where the record held nothing', async () => {
 const { inserts = {}, computed } = family.form ?? {}
 it.each([
   ['the form', {}],
-  ['whoever reads the record', { computed, form: { inserts } } as Partial<AnyFamily>],
-])('an edit without an answer can be saved again, also when %s works something out', async (_, more) => {
+  ['the declaration of the record', { computed, form: { inserts } } as Partial<AnyFamily>],
+])('an edit without an answer can be saved again, also if %s computes fields', async (_, more) => {
   await openCounted({ ...stored, contract_money: '100' }, { lost: 1, ...more })
   type('本次金额', '20')
   await page.tap('提交')
@@ -305,7 +305,7 @@ it.each([
   expect(notice).toHaveBeenCalledOnce()
 })
 
-it('what has followed from typed values follows them again when somebody else has changed others', async () => {
+it('computed values are still updated after the form has taken over changes by others', async () => {
   const record: AnyRecord = { ...stored, contract_money: '12' }
   const contract_money = (values: AnyRecord) => Number(values.invoice_money) + Number(values.x_money)
   await openCounted(record, { form: { computed: { contract_money } } })
@@ -321,7 +321,7 @@ it('what has followed from typed values follows them again when somebody else ha
   )
 })
 
-it('what was typed or cleared stays so, also when the form has worked out the same', async () => {
+it('typed and cleared values stay, even if the form has computed the same', async () => {
   const record: AnyRecord = { ...stored, contract_money: '12' }
   const computed = {
     contract_money: (values: AnyRecord) => Number(values.invoice_money) + Number(values.x_money),
@@ -345,7 +345,7 @@ it('what was typed or cleared stays so, also when the form has worked out the sa
   await vi.waitFor(() => expect(saved).toMatchObject([{ x_money: '8', contract_money: '27', project_id: 0 }]))
 })
 
-it('an application without an answer that has arrived is left alone', async () => {
+it('a submission that has arrived although no answer came is not sent again', async () => {
   const record = { ...stored, approve_status: 0 }
   await openCounted(record, { lost: 1 })
   await page.tap('提交')
@@ -357,7 +357,7 @@ it('an application without an answer that has arrived is left alone', async () =
   expect(saved).toHaveLength(1)
 })
 
-it('asks before it adds a record again that may be there', async () => {
+it('asks before it adds a record again after a save without an answer', async () => {
   const serve = (path: string, body: AnyRecord) => {
     if (path.endsWith('get_from_set')) return { custom_set: settings }
     saved.push(body)
@@ -379,7 +379,7 @@ it('asks before it adds a record again that may be there', async () => {
 it.each([
   ['has typed something else', false, '九号', { project_id: 9, contract_id: 7, item: [{ id: 2 }] }],
   ['has removed a line', true, '八号', { project_id: '8', contract_id: '6', item: [{ id: 3 }] }],
-])('what was picked stays together with the lines when its user %s', async (_, removes, shown, sent) => {
+])('picked values and lines stay consistent when the user %s', async (_, removes, shown, sent) => {
   const item = { title: '明细', columns: {}, removes: true } as const
   const mine = { project_id: 8, project_name: '八号', contract_id: 6, item: [{ id: 1 }, { id: 3 }] }
   const record: AnyRecord = { ...stored, ...mine }
@@ -400,13 +400,13 @@ it.each([
   await vi.waitFor(() => expect(saved).toMatchObject([{ ...sent, x_money: '甲' }]))
 })
 
-it('tells once of lines that somebody else has added, where the server counts no versions', async () => {
+it('reports lines that somebody else has added only once, if the server counts no versions', async () => {
   const item = { title: '明细', columns: { 名称: 'name' }, removes: true } as const
   const { version: _, ...record } = { ...stored, item: [{ name: '钢筋' }, { name: '水泥' }] }
   let looks = 0
   const serve = (path: string, body: AnyRecord) => {
     if (path.endsWith('get_from_set')) return { custom_set: settings }
-    // It writes them anew in each answer.
+    // The lines differ in each answer.
     if (path.includes('/look/')) return { ...record, item: [...record.item, { name: `砂${looks++}` }] }
     saved.push(body)
   }
@@ -421,7 +421,7 @@ it('tells once of lines that somebody else has added, where the server counts no
   expect(notice).toHaveBeenCalledOnce()
 })
 
-it('closes a payment when nobody knows whether it was made', async () => {
+it('closes a payment if the save gets no answer', async () => {
   const serve = (path: string) => {
     if (path.endsWith('get_from_set')) return { custom_set: settings }
     throw { code: undefined }
@@ -432,7 +432,7 @@ it('closes a payment when nobody knows whether it was made', async () => {
   expect(notice).toHaveBeenCalledOnce()
 })
 
-it('sends of each line what is saved of it, also where the lines came with numbers as keys', async () => {
+it('sends the declared part of each line, also if the lines came as an object with numbers as keys', async () => {
   const item = { title: '明细', columns: {}, sends: ({ money }: AnyRecord) => ({ money }) }
   const record = { ...stored, item: { 1: { id: 1, money: 7, stock: 3 } } }
   const serve = (path: string, body: AnyRecord) => {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { changedNames, isStored, withRaw, withStored } from './changes'
 
-test('what nobody has touched goes back as it came, and lists always as lists', () => {
+test('unchanged values are sent back as they came, and lists always as lists', () => {
   const shown = {
     status: '1',
     money: '5.00',
@@ -37,7 +37,7 @@ test('what nobody has touched goes back as it came, and lists always as lists', 
   expect(withRaw({ photos }, { photos }, { photos: JSON.stringify(photos) })).toEqual({ photos })
 })
 
-test('files are the same wherever they lie', () => {
+test('files with another URL are the same', () => {
   const file = (id: number, sign: string) => ({ id, fileurl: `https://files/${id}?sign=${sign}` })
   const record = (id: number, sign: string) => ({
     photos: [file(id, sign)],
@@ -54,7 +54,7 @@ test.each([
   ['a text', '甲', '乙', false],
   ['nothing', '', null, true],
   ['no record', 0, '', true],
-  ['what was emptied', '', '乙', false],
+  ['an emptied text', '', '乙', false],
   ['a new line', [{ name: '砂', money: '10' }], [{ id: 4, name: '砂', money: '10.00' }], true],
   ['a changed line', [{ id: 4, money: '10' }], [{ id: 4, money: '12.00' }], false],
   ['fewer lines', [{ id: 4 }], [{ id: 4 }, { id: 5 }], false],
@@ -65,11 +65,11 @@ test.each([
     true,
   ],
   ['another photo', [{ photos: [photo] }], [{ photos: [{ ...photo, id: 6 }] }], false],
-])('%s is known as it was sent, whatever its server writes', (_, sent, stored, isSame) => {
+])('tells whether %s is stored', (_, sent, stored, isSame) => {
   expect(isStored(sent, stored)).toBe(isSame)
 })
 
-test('a form of its own sends what was changed, and all else as it is stored by now', () => {
+test('the changed values are sent, and all others as they are stored now', () => {
   const before = { id: 1, name: '模板', remark: '', status: 1 }
   const stored = { id: 1, name: '模板安装', remark: '旧' }
   expect(withStored({ ...before, name: '模板拆除' }, before, stored)).toEqual({

@@ -6,14 +6,14 @@ import type { AnyRecord } from '../record'
 import { isEmpty } from '../shown/texts'
 
 /*
- * While a form is open, somebody else may change the record. What there is then is called
+ * Detect changes to a record, by the user or by somebody else while its form is open. The parameters are:
  *
- * - `raw`: the record as the server has written it
- * - `shown`: the values with which the form has started, as they are sent
- * - `sent`: the values as they are sent now
+ * - `raw`: the record as the server sent it
+ * - `shown`: the values with which the form started, encoded for the server
+ * - `sent`: the current values, encoded for the server
  */
 
-/** Without the addresses of files, which may be others in each answer. Codes travel as numbers here and as texts there. */
+/** For comparisons. Ignores the URLs of files, which can change any time, and whether codes are numbers or texts. */
 const textOf = (value: unknown) =>
   JSON.stringify(value ?? '', (name, part) => (/url$/.test(name) ? undefined : numberToString(part)))
 
@@ -21,20 +21,20 @@ const textOf = (value: unknown) =>
 export const changedNames = (before: Values, now: Values) =>
   Object.keys(before).filter(name => textOf(before[name]) !== textOf(now[name]))
 
-/** Whether a value is stored as it was sent. 10 yuan come back as 10.00, nothing as 0, and a new line with its id. */
+/** Whether a value is stored as it was sent. 10 yuan come back as 10.00, empty values as 0, new lines with an id. */
 export function isStored(sent: unknown, stored: unknown): boolean {
   if (textOf(sent) === textOf(stored)) return true
   if (!sent || !stored || typeof sent !== 'object' || typeof stored !== 'object')
     return Number(sent || 0) === Number(stored || 0)
-  // A form says more of a new file than any server keeps.
+  // Forms hold more details of a new file than servers store.
   if ('filename' in sent) return isSame((sent as Values).id, (stored as Values).id)
   if (Array.isArray(sent) && sent.length !== (stored as unknown[]).length) return false
   return Object.entries(sent).every(([name, part]) => isStored(part, (stored as Values)[name]))
 }
 
 /**
- * What goes to the server: the values that the user has left alone as they came from there, and so those of each line.
- * What came empty goes out as from a new form.
+ * The values to save. Those that the user hasn't changed are sent back as they came, also within lines. Values that
+ * came empty are sent as from a new form.
  */
 export const withRaw = (sent: Values, shown: Values, raw: AnyRecord): Values =>
   Object.fromEntries(
@@ -58,15 +58,15 @@ function linesWithRaw(sent: AnyRecord[], shown: unknown, raw: unknown): unknown[
   return sent.map(line => raw[places.get(textOf(line)) ?? -1] ?? withUntouched(line))
 }
 
-/** The line among others. New ones have no id yet. */
+/** Finds a line by its id. New lines have none yet. */
 export const findLine = (lines: readonly AnyRecord[], { id }: AnyRecord) =>
   id ? lines.find(line => isSame(line.id, id)) : undefined
 
-/** What a record holds of these values. */
+/** The same values, taken from `record` where it has them. */
 export const heldBy = <T extends object>(values: T, record: AnyRecord) =>
   Object.fromEntries(Object.entries(values).map(([name, value]) => [name, record[name] ?? value])) as T
 
-/** For forms of their own: what the user has changed of `before`, and all else as it is stored by now. */
+/** For forms without `useRecordForm`: the user's changes since `before`, and all other values as stored now. */
 export function withStored(values: Values, before: Values, stored: AnyRecord): Values {
   const untouched = new Set(Object.keys(stored))
   for (const name of changedNames(before, values)) untouched.delete(name)

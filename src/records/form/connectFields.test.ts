@@ -40,14 +40,14 @@ function open(stored: Values, unitName = '') {
   return { fill, change }
 }
 
-test('an absent field is empty, and returns as it was stored', async () => {
+test('an absent field is empty, and returns with its stored value', async () => {
   const { change } = open({ property: '1', joint_unit: 7 }, '青禾建设')
   expect(await change({ joint_unit: 8 })).toEqual([8, '青禾建设', false])
   expect(await change({ property: '0' })).toEqual(['', '', true])
   expect(await change({ property: '1' })).toEqual([7, '青禾建设', false])
 })
 
-test('a field that returns holds what the last record has filled in, not an earlier one', async () => {
+test('a field returns with the value from the last choice, not from an earlier one', async () => {
   const { fill, change } = open({ property: '0', joint_unit: '' })
   const fills = { property: 'property', joint_unit: 'joint_unit' }
   fill('', fills, { property: '1', joint_unit: 9, joint_unit_name: '远桥工程' })
@@ -59,7 +59,7 @@ test('a field that returns holds what the last record has filled in, not an earl
   expect(await change({ property: '1' })).toEqual(['', '', false])
 })
 
-test('a server can demand a field only where the form does not say that it can be left empty', async () => {
+test('rules override whether the server requires a field', async () => {
   const fields = ref<FormFieldSetting[]>(ownFields({ expiry: { title: '到期时间', required: true } }))
   const values = reactive<Values>({ expiry: '', rule: undefined })
   connectFields(fields.value, values, {}, { rules: ({ rule }) => ({ expiry: rule }) })
@@ -72,7 +72,7 @@ test('a server can demand a field only where the form does not say that it can b
   expect(required.filter((_, place) => place !== 3)).toEqual([true, false, true, false, true])
 })
 
-test('what a company has added to the choices of a field can be chosen, too', () => {
+test('options that a company has added can be chosen, too', () => {
   const fields = ref<FormFieldSetting[]>(ownFields({ contract_type: { title: '合同类型' } }))
   const [field] = fields.value as [FormFieldSetting]
   field.options = [
@@ -83,7 +83,7 @@ test('what a company has added to the choices of a field can be chosen, too', ()
   expect(field.options.map(textOf)).toEqual(['材料', '设计'])
 })
 
-test('a tap on a choice waits for options that are on their way', async () => {
+test('options that are still loading can be waited for', async () => {
   const fields = ref<FormFieldSetting[]>(ownFields({ contract_type: { title: '合同类型' } }))
   const [field] = fields.value as [FormFieldSetting]
   const options = vi.fn(async () => [{ text: '材料', value: 1 }])
@@ -93,18 +93,18 @@ test('a tap on a choice waits for options that are on their way', async () => {
   expect(options).toHaveBeenCalledOnce()
 })
 
-test('an amount that is too large stays as it was stored, until it or its limit changes', () => {
+test('a stored amount above its limit stays until one of them changes', () => {
   const fields = ref(ownFields({ pay: { title: '支付金额' }, open: { title: '未支付金额' } }))
   const values = reactive<Values>({})
   readRecord(fields.value, values, { pay: '4000.00', open: '1000.00' })
   const cap = () => connectFields(fields.value, values, { pay: { max: 'open' } }).capAmounts()
   expect([cap(), values.pay]).toEqual([false, '4000.00'])
-  // A form that starts anew from the newest record keeps what was typed.
+  // The newest record can have a lower limit, while the form keeps the amount.
   values.open = '900.00'
   expect([cap(), values.pay]).toEqual([true, '900.00'])
 })
 
-test('the tap that takes an amount down to the largest allowed does not send it', () => {
+test('the tap that lowers an amount to its limit does not save it', () => {
   const fields = ref<FormFieldSetting[]>(ownFields({ pay: { title: '支付金额' } }))
   const values = reactive<Values>({ pay: '5000', open: '1000.00' })
   const { capAmounts } = connectFields(fields.value, values, { pay: { max: 'open' } })
@@ -115,9 +115,9 @@ test('the tap that takes an amount down to the largest allowed does not send it'
 })
 
 test.each([
-  ['what was chosen', ''],
-  ['what was chosen and taken back', 'bill'],
-])('%s for a field goes when it changes, with what nobody else can remove', async (_, emptied) => {
+  ['a choice', ''],
+  ['a cleared choice', 'bill'],
+])('read-only fields and lines of %s are emptied when a field that it needs changes', async (_, emptied) => {
   const names = ['kind', 'bill', 'supplier', 'payer', 'remark']
   const fields = ref(ownFields(Object.fromEntries(names.map(name => [name, { title: name }]))))
   const values = reactive<Values>({ kind: 1, bill: 2, supplier: 3, payer: 3, remark: '急', item: [{}] })
@@ -140,7 +140,7 @@ test.each([
   )
 })
 
-test('what could have come from a document stays when none was ever chosen', () => {
+test('fields that a document could have filled stay if none was ever chosen', () => {
   const fields = ref(
     ownFields({
       project: { title: '调入项目' },
@@ -165,7 +165,7 @@ test('what could have come from a document stays when none was ever chosen', () 
   expect(confirm).not.toHaveBeenCalled()
 })
 
-test('what is known of a choice is filled in before the rest has come', async () => {
+test('the known values of a choice are filled in before the rest arrives', async () => {
   const fields = ref(ownFields({ project: { title: '项目' }, manager: { title: '项目经理' } }))
   const values = reactive<Values>({ project: '', manager: 4 })
   const never = new Promise<Values>(() => {})
@@ -218,7 +218,7 @@ describe('a receipt under a contract of a project', () => {
     expect(open(stored).choose('contract', contract)).toMatchObject(expected)
   })
 
-  test('leaves its payer when another project is chosen, and fills them in anew when it is chosen again', () => {
+  test('keeps its payer when another project is chosen, but not when its contract is chosen again', () => {
     const { values, choose } = open({})
     choose('contract', first)
     values.payer = 8
@@ -231,7 +231,7 @@ describe('a receipt under a contract of a project', () => {
     })
   })
 
-  test('leaves all else when it is emptied by hand, and what belongs to it until another is chosen', () => {
+  test('keeps its other fields when its project is cleared and chosen again, or its contract is cleared', () => {
     const item = [{ name: '水泥' }]
     const { values, choose, clear } = open({ project: 1, bill: 5, item })
     choose('contract', first)

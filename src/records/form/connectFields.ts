@@ -12,9 +12,9 @@ import { followChoices } from './followChoices'
 import { startFields, write } from './values'
 
 /**
- * Brings the fields of a form to life: their options and pickers, what a choice fills and clears, and the rules by
- * which they depend on each other. Gives what the form needs of them: `fill` fills fields from another record, `finish`
- * waits for all that a choice still fills in, and `capAmounts` lowers amounts that are too large.
+ * Connects the fields of a form as declared: options, pickers, what a choice fills and clears, and the rules. Returns
+ * `fill`, which fills fields from another record, `finish`, which waits for values that choices still have to fill in,
+ * and `capAmounts`, which lowers amounts that are too large.
  */
 export function connectFields(
   fields: FormFieldSetting[],
@@ -23,7 +23,7 @@ export function connectFields(
   { rules, editing = false }: { rules?: AnyFamily['rules']; editing?: boolean } = {},
 ) {
   const byName = new Map(fields.map(field => [field.name, field]))
-  /** What each field is without the rules, and the value with which it returns after it was absent. */
+  /** The properties of each field without the rules, and the value that it gets when it is no longer `absent`. */
   const usual = new Map<string, Values>()
   const choices = followChoices(fields, values, declared, ({ name, props }) =>
     Object.assign(usual.get(name) ?? {}, { value: values[name], title: props.title }),
@@ -38,7 +38,7 @@ export function connectFields(
     if (placeholder) setting.props.placeholder = placeholder
     if (typeof options === 'function') void loadOptions(setting, options)
     else if (options) {
-      // A company can have further ones.
+      // Keep the options that a company has added.
       const isKnown = ({ value }: Choice) => options.some(option => isSame(option.value, value))
       setting.options = [...options, ...setting.options.filter(option => !isKnown(option))]
     }
@@ -50,7 +50,7 @@ export function connectFields(
       }
     else choices.follow(name)
   }
-  // The settings need not say which companies there are.
+  // The settings can lack the list of companies.
   const company = byName.get('firm_id')
   if (company?._fc_drag_tag === 'elTreeSelect' && !company.options.length)
     void loadOptions(company, listFirms)
@@ -66,7 +66,7 @@ export function connectFields(
     if (rule === 'absent') {
       absent.add(name)
       choices.empty(name)
-      // Nobody is 0.
+      // 0 means that no user is chosen.
       if (field._fc_drag_tag === 'userNameSelect') values[name] = 0
     } else if (returns) {
       if (own.value) write(fields, values, name, own.value, own.title)
@@ -97,9 +97,9 @@ const loadOptions = (setting: FormFieldSetting, load: () => Promise<Options>) =>
   })()
 
 /**
- * Lowers amounts to the largest allowed, and tells the user. One that is as it was stored stays, as long as its limit
- * does. The tap that leaves such a field may be the one on the button that saves. So it gives true until the next tap or
- * key: the user has to see the new amount before he sends it.
+ * Lowers amounts to the largest allowed, and tells the user. Stored amounts stay until they or their limits change.
+ * After lowering one, it returns true until the next tap or key: the tap that leaves the field can be on the save
+ * button, but the user has to see the new amount before it is saved.
  */
 function useCaps(byName: ReadonlyMap<string, FormFieldSetting>, values: Values, declared: AnyFields) {
   let isLowered = false

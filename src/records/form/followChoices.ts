@@ -15,7 +15,7 @@ type Fills = Parameters<typeof fillFields>[2]
 
 const isNone = (value: unknown) => !value || value === '0'
 
-/** Tells what is missing before a picker can be opened. True when something is. */
+/** Whether a field that the picker needs is still empty. Tells the user which one. */
 export function isBlocked({ needs = {} }: Pick<AnyField, 'needs'>, values: Values) {
   const missing = Object.keys(needs).find(name => isNone(values[name]))
   if (missing) toast(needs[missing])
@@ -23,9 +23,9 @@ export function isBlocked({ needs = {} }: Pick<AnyField, 'needs'>, values: Value
 }
 
 /**
- * Follows what is chosen in a form. When a field gets another value, the fields that depend on it are emptied, such as the
- * contract when another project is chosen: those that it `clears`, and those that need it. With these goes what they have
- * filled in and nobody else can remove. All others stay. `noted` hears of each field that a choice has filled or emptied.
+ * Updates a form when the user chooses something else. Fields that depend on the choice (`clears` and `needs`) are
+ * emptied, such as the contract of a project, and so are the read-only and hidden fields that they have filled. All
+ * others stay. `noted` is called for each field that a choice has filled or emptied.
  */
 export function followChoices(
   fields: FormFieldSetting[],
@@ -35,7 +35,7 @@ export function followChoices(
 ) {
   const byName = new Map(fields.map(field => [field.name, field]))
   const empty = (name: string) => write(fields, values, name, Array.isArray(values[name]) ? [] : '')
-  /** What the user has emptied. What depends on it stays until something else is chosen. */
+  /** The old values of fields that the user has cleared. Dependent fields stay until something else is chosen. */
   const cleared = new Map<string, unknown>()
   const held = (name: string) => (isNone(values[name]) ? cleared.get(name) : values[name])
   function drop(name: string) {
@@ -43,7 +43,7 @@ export function followChoices(
     empty(name)
     const field = byName.get(name)
     if (!field) return
-    // A fixed field is again what it is in a new form.
+    // A fixed field gets its start value back.
     if (declared[name]?.fixed) startFields([field], values, declared)
     noted(field)
   }
@@ -57,20 +57,23 @@ export function followChoices(
     ...(declared[name]?.clears ?? []),
     ...Object.keys(declared).filter(other => declared[other]?.needs?.[name]),
   ]
-  /** What a choice has filled in and the user can't remove. He may have chosen himself what is hidden by now. */
+  /**
+   * The fields that a choice has filled and the user can't clear. Without a choice, hidden ones don't count: the user
+   * may have filled them before they were hidden.
+   */
   const lockedBy = (name: string) =>
     Object.keys(declared[name]?.fills ?? {}).filter(filled => {
       const field = byName.get(filled)
       return field && (!isWritable(field) || (isHidden(field) && !isNone(held(name))))
     })
-  /** Nothing else depends on a field that was never chosen. */
+  /** Adds fields to `found`, with all that depend on them. Fields that were never chosen have no dependents. */
   function collect(names: readonly string[], found: Set<string>) {
     for (const name of names)
       if (!found.has(name))
         collect([...lockedBy(name), ...(isNone(held(name)) ? [] : dependents(name))], found.add(name))
     return found
   }
-  /** All fields and lines that depend on a field, and what depends on these. Those that are `filled` anew stay. */
+  /** All fields and lines that depend on a field, directly or not, except those that the same choice has `filled`. */
   const allDependents = (name: string, filled = [name]) =>
     [...collect(dependents(name), new Set(filled))].filter(other => !filled.includes(other))
 
@@ -78,14 +81,14 @@ export function followChoices(
     allDependents(name).some(
       other => !byName.has(other) && Array.isArray(values[other]) && values[other].length,
     )
-  /** Lines that were typed don't go without a word. */
+  /** Asks the user before typed lines are removed. */
   async function mayDropLines(name: string, form = topPage.value) {
-    // The picker above the form is about to close, and would take the question along.
+    // Wait until the picker above the form has closed: it would close the question, too.
     while (topPage.value !== form) await new Promise(done => watch(topPage, done, { once: true }))
     return confirm(`更换${byName.get(name)?.title}会清空已填写的明细，是否继续？`)
   }
 
-  /** Fills fields for a choice. What depends on a field that gets another value is emptied. */
+  /** Fills fields for a choice. If one gets another value, the fields that depend on it are emptied. */
   function fill(choice: string, fills: Fills = {}, record: AnyRecord = {}) {
     const names = Object.keys(fills)
     const before = Object.fromEntries(names.map(name => [name, held(name)]))
@@ -101,7 +104,7 @@ export function followChoices(
   function fillFor(name: string, { fills }: AnyField, chosen: AnyRecord) {
     if (typeof fills !== 'function') return fill(name, fills, chosen)
     const before = { ...values }
-    // Something else may have been chosen meanwhile, or typed.
+    // Ignore the answer if the choice has changed meanwhile, and keep fields that the user has filled in since.
     const isChosen = () => values[name] === before[name]
     const isFree = (own: string) => isNone(values[own]) || isSame(values[own], before[own])
     async function take(part: AnyRecord | Promise<AnyRecord>) {
@@ -115,7 +118,7 @@ export function followChoices(
   }
 
   const pickerOf = ({ from }: AnyField) => (typeof from === 'function' ? from(values) : from)
-  /** The name of the project whose records a picker offers. */
+  /** The name of the project to which a picker is limited. */
   const projectName = ({ project_id, project = project_id }: AnyRecord = {}) =>
     fields.find(
       ({ name }) =>
@@ -138,7 +141,7 @@ export function followChoices(
     })
   }
 
-  /** The same for a field without a picker, which the user changes directly. */
+  /** Like `choose`, for a field without a picker, which the user changes directly. */
   function follow(name: string) {
     if (!dependents(name).length) return
     let before = values[name]

@@ -4,20 +4,20 @@ import type { Values } from '@/forms/types'
 import type { AnyFamily } from '../family'
 
 /**
- * Works out the computed values of a form, and again when one that they depend on changes. Those in `kept` have a value
- * that was read or typed, and hold it until then. Gives what was worked out and has not been typed over since.
+ * Keeps the computed values of a form up to date. Those in `kept` already have a stored or typed value, which stays
+ * until a value that they depend on changes. Returns the computed values that the user hasn't overwritten.
  */
 export function followValues(computed: AnyFamily['computed'] = {}, values: Values, kept: readonly string[]) {
   const found: Values = {}
   for (const [name, compute] of Object.entries(computed)) {
-    // A value can be worked out from what it was before. Its own change must not start that again.
+    // A value can depend on its own previous value. Read that without tracking it, to avoid an endless loop.
     const others = new Proxy(values, {
       get: (all, field) => Reflect.get(field === name ? toRaw(all) : all, field),
     })
     watch(
       () => [compute?.(others)],
       ([result], before) => {
-        // What was typed can agree with it.
+        // If the user has typed the same value, it counts as typed.
         if (!before || !isSame(values[name], result)) found[name] = result
         values[name] = result
       },

@@ -15,9 +15,9 @@ test.each([
   ['rounded to cents', 'money', [{ money: 2.25 }, { money: '0.3' }], '2.55'],
   ['exact in decimals', 'money', [{ money: 0.1 }, { money: 0.2 }], '0.30'],
   ['exact for quantities', 'out_count', [{ out_count: 0.125 }, { out_count: '2' }], '2.125'],
-  ['without what is no amount', 'money', [{ money: '' }, { money: '—' }, {}, { money: '7' }], '7.00'],
-  ['nothing without lines', 'money', [], '0.00'],
-  ['what a function makes of the lines', amounts, [{ money: '12.5' }, { money: 3 }], '15.5'],
+  ['the sum of valid amounts only', 'money', [{ money: '' }, { money: '—' }, {}, { money: '7' }], '7.00'],
+  ['0 without lines', 'money', [], '0.00'],
+  ['the result of a function', amounts, [{ money: '12.5' }, { money: 3 }], '15.5'],
 ] as const)('a total is %s', (_, total, lines, sum) => {
   const form = values([...lines])
   followLines({ item: { totals: { total } } }, form)
@@ -55,7 +55,7 @@ test('a stored total stays until the lines change', async () => {
   expect(form.total).toBe('0.00')
 })
 
-test('totals of several tables make further totals', async () => {
+test('totals of several tables can be summed', async () => {
   const form = reactive<AnyRecord>({ workers: [{ wage: '0.1' }], teams: [{ money: 2 }], lead: '5' })
   followLines({ workers: { totals: { wages: 'wage' } }, teams: { totals: { team_money: 'money' } } }, form)
   followValues({ money: ({ wages, team_money, lead }) => sum(wages, team_money, lead) }, form, [])
@@ -66,7 +66,7 @@ test('totals of several tables make further totals', async () => {
   expect(form.money).toBe('8.25')
 })
 
-test('what is worked out shows, and follows the name of what was chosen', async () => {
+test('a computed value is updated when the name of a chosen record changes', async () => {
   const form = reactive<AnyRecord>({ title: '', project_id: 8 })
   const fields = reactive([{ name: 'project_id', props: { title: '云溪小学' } }]) as FormFieldSetting[]
   const shown = computed(() => form.title)
@@ -80,7 +80,7 @@ test('what is worked out shows, and follows the name of what was chosen', async 
 
 test.each([
   ['are added', undefined, ['7 old', '8 old', '7 new', '9 new']],
-  ['are added, unless their key is known', 'material_id', ['7 old', '8 old', '9 new']],
+  ['are added, unless their key is already there', 'material_id', ['7 old', '8 old', '9 new']],
 ])('picked lines %s', (_, key, expected) => {
   const lines = [7, 8].map(material_id => ({ material_id, text: `${material_id} old` }))
   const picked = ['7', '9'].map(material_id => ({ material_id, text: `${material_id} new` }))
@@ -92,10 +92,10 @@ const settled = { computed: { money: (line: AnyRecord) => product(line.count, li
 test.each<[string, Partial<AnyLines>, string[], AnyRecord, AnyRecord, string]>([
   ['is there at once', settled, [], { count: '3', price: '0.1' }, {}, '0.30'],
   ['follows its sources', settled, [], { count: 1, price: '33.333' }, { count: 3 }, '100.00'],
-  ['may be empty-handed', settled, [], { count: '', price: 5 }, { price: 'x' }, '0.00'],
+  ['is 0 without valid sources', settled, [], { count: '', price: 5 }, { price: 'x' }, '0.00'],
   ['stays as typed', settled, ['money'], { count: 2, price: 5, money: '9' }, { price: 5 }, '9'],
   [
-    'is typed until a source changes',
+    'stays as typed until a source changes',
     settled,
     ['money'],
     { count: 2, price: 5, money: '9' },
@@ -103,7 +103,7 @@ test.each<[string, Partial<AnyLines>, string[], AnyRecord, AnyRecord, string]>([
     '15.00',
   ],
   [
-    'replaces what was read, even with the same result as before',
+    'replaces the stored value, even with the same result as before',
     { computed: { money: line => product(line.count, line.rate) } },
     ['money'],
     { count: 1, rate: 0, money: '130' },
@@ -111,14 +111,14 @@ test.each<[string, Partial<AnyLines>, string[], AnyRecord, AnyRecord, string]>([
     '0.00',
   ],
   [
-    'can build on another',
+    'can depend on another one',
     { computed: { money: line => difference(line.gross, 1), gross: line => product(line.count, 2) } },
     [],
     { count: 1 },
     { count: 4 },
     '7.00',
   ],
-])('what is worked out of a line %s', async (_, declared, editable, start, change, money) => {
+])('a computed field of a line %s', async (_, declared, editable, start, change, money) => {
   const line = reactive(start)
   followValues(declared.computed, line, editable)
   Object.assign(line, change)
@@ -126,7 +126,7 @@ test.each<[string, Partial<AnyLines>, string[], AnyRecord, AnyRecord, string]>([
   expect(line.money).toBe(money)
 })
 
-test('a number that its editor was left with is refused', () => {
+test('an invalid number in a live line is refused', () => {
   const fields = { wage: { title: '工资', kind: 'inputNumber' } } as const
   const declared = {
     title: '工资明细',

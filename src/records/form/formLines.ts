@@ -10,14 +10,14 @@ import type { AnyRecord } from '../record'
 import { textOf } from '../shown/texts'
 import { findLine } from './changes'
 
-/** The lines with those that were picked. What is there already stays as it was typed. */
+/** Adds picked lines. Existing ones stay as they are. */
 export function withPicked({ key }: Pick<AnyLines, 'key'>, lines: AnyRecord[], picked: AnyRecord[]) {
   if (!key) return [...lines, ...picked]
   const present = new Set(lines.map(line => String(line[key])))
   return [...lines, ...picked.filter(line => !present.has(String(line[key])))]
 }
 
-/** The first number in the lines of a record that can't be understood, with its table. What is `stored` was not typed. */
+/** Finds the first invalid number in the lines of a record. Values that are the same in `stored` are accepted. */
 export function findMistake(
   declared: Readonly<Record<string, AnyLines>>,
   values: Values,
@@ -30,13 +30,13 @@ export function findMistake(
   return undefined
 }
 
-/** The same for one table: what the user reads, and the place of the line. */
+/** The same for one table. Returns the message and the index of the line. */
 export function mistakeIn(
   { title, columns, editor, live }: AnyLines,
   lines: readonly AnyRecord[],
   stored: readonly AnyRecord[] = [],
 ) {
-  // Any other editor stays open with a wrong number in it.
+  // Other editors don't write an invalid number into the line.
   if (!live) return undefined
   const [about = ''] = Object.values(columns)
   for (const [place, line] of lines.entries()) {
@@ -59,11 +59,11 @@ function wrongNumber(fields: AnyOwnFields = {}, line: AnyRecord, stored: AnyReco
   return undefined
 }
 
-/** Yuan are rounded to cents, quantities are not. */
+/** Rounds yuan to cents, but not quantities. */
 const sumOf = (field: string, lines: readonly AnyRecord[]) =>
   (meaningOf(field) === 'money' ? sum : quantity.sum)(...lines.map(line => line[field]))
 
-/** Keeps the totals of lines up to date. Those in `kept` hold their value until the lines change. */
+/** Keeps the totals of lines up to date. Those in `kept` keep their value until the lines change. */
 export function followLines(
   declared: Readonly<Record<string, Pick<AnyLines, 'totals'>>>,
   values: Values,

@@ -11,7 +11,7 @@ export function insertedField(
   values: AnyRecord,
   declared?: AnyFields,
 ): FormFieldSetting {
-  /** What fills a field with an id tells the name, too. */
+  /** The name for an id, set when a choice fills the field. */
   const named = ref('')
   const name = typeof text === 'string' ? text : title
   return {

@@ -5,8 +5,8 @@ import { toast } from '@/platform/messages'
 type Read = () => Promise<unknown>
 
 /**
- * Keeps track of what a form reads from the server after a choice. Until that has come, the form holds what belongs to
- * an earlier choice, or nothing, and must not be sent.
+ * Tracks the requests that a form makes after a choice. Until they are answered, the dependent fields are empty or
+ * belong to an earlier choice, and the form must not be saved.
  */
 export function startReading() {
   const open = new Map<string, { read: Read; done: Promise<boolean> }>()
@@ -20,7 +20,7 @@ export function startReading() {
       },
       failure => {
         toast(reasonOf(failure))
-        // Only without an answer it makes sense to try again; the code of a refusal can be 0.
+        // Retry only if there was no answer. A refusal has a code, which can be 0.
         if (failure?.code !== undefined) end()
         return false
       },
@@ -31,8 +31,8 @@ export function startReading() {
   }
 
   /**
-   * Before a save: waits for what is still read, and tries again what got no answer. If there was any, the save ends,
-   * so that the user sees it before he sends it.
+   * Call this before a save. It waits for open requests, and repeats those without an answer. If there were any, it
+   * throws to end the save, so that the user first sees the new values.
    */
   async function finish() {
     if (!open.size) return

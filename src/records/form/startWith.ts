@@ -2,7 +2,7 @@ import { recordApi } from '@/api/records'
 import type { Start } from '../family'
 import type { AnyRecord, Filed } from '../record'
 
-/** The record that the query names, and what a form about it starts with. */
+/** Fetches the record whose id is in the query. `start` has the start values that a form takes from it. */
 export async function startWith(
   { api, by = 'id', values = same => same }: Start<AnyRecord>,
   query: Readonly<Record<string, string>>,

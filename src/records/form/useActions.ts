@@ -7,13 +7,13 @@ import type { Action, Entry } from '../actions'
 import type { AnyRecord } from '../record'
 import { send } from './useEntry'
 
-/** What a user may do with a record: buttons of its page, swipe actions of its row. */
+/** The actions that the user may run on a record. */
 export const offered = (actions: readonly Action<AnyRecord, AnyRecord>[] | undefined, record: AnyRecord) =>
   (actions ?? []).filter(({ right, when }) => (!when || when(record)) && (!right || hasPermission(right)))
 
 /**
- * Runs actions. `changed` reads the record anew when one has changed it, and the page is held until then: the next one
- * counts for what its user sees. `saved` hears it of the pages that they open.
+ * Runs actions. `changed` fetches the record again after an action. The page is locked until then, so that the next
+ * action applies to what the user sees. `saved` is called when a page that an action has opened saves something.
  */
 export function useActions(changed: (record: AnyRecord) => unknown, saved?: (record: AnyRecord) => void) {
   const sheet = useSheet<{
@@ -23,7 +23,7 @@ export function useActions(changed: (record: AnyRecord) => unknown, saved?: (rec
     onDone: () => unknown
     onLeave: (entered: AnyRecord) => void
   }>(() => import('./EntrySheet.vue'))
-  /** What was entered last, by the texts of the actions. */
+  /** The last input of each action, by its text. */
   const entered = new Map<string, AnyRecord>()
 
   async function carryOut(entry: Entry<AnyRecord>, record: AnyRecord) {
@@ -52,7 +52,7 @@ export function useActions(changed: (record: AnyRecord) => unknown, saved?: (rec
     const { title = `确认${action.text}吗？` } = action.asks
     if (title && !(await confirm(title))) return
     const isDone = await attempt(() => carryOut(entry, record), title ? `${action.text}失败` : undefined)
-    // Somebody else may have done it already.
+    // The server refused: somebody else may have done it already.
     if (isDone === false) changed(record)
   }
 

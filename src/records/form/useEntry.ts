@@ -9,7 +9,7 @@ import { ownFields } from '../shown/pageFields'
 import { connectFields } from './connectFields'
 import { readRecord, startFields, withNames } from './values'
 
-/** Sends an entry about a record, with what the user has put into its fields. It counts for the version he has seen. */
+/** Sends an entry about a record, with the user's input and the version of the record that they have seen. */
 export function send({ url, method, sends }: Entry<AnyRecord>, record: AnyRecord, entered: object = {}) {
   const { id, version }: Filed = record
   if (method) return requestApi({ url: `${url}/${id}`, method })
@@ -17,7 +17,7 @@ export function send({ url, method, sends }: Entry<AnyRecord>, record: AnyRecord
   return requestApi({ url, method: 'POST', data: version && data.id === id ? { version, ...data } : data })
 }
 
-/** The fields of an entry. They can start with what a record holds. Its form is called "form". */
+/** The fields of an entry, filled from `start`. The component needs a `FormComponent` with `ref="form"`. */
 export function useEntry(entry: Entry<AnyRecord>, record: AnyRecord, start: AnyRecord = {}) {
   const declared = entry.fields ?? {}
   const fields = ref(ownFields(declared))
@@ -29,7 +29,7 @@ export function useEntry(entry: Entry<AnyRecord>, record: AnyRecord, start: AnyR
   const encoded = () => encodeFormValues(fields.value, values)
   const entered = () => withNames(fields.value, values)
   const form = useTemplateRef<{ validate(): Promise<unknown> }>('form')
-  /** A page sends only what its fields hold, a pop-up also the names of who and what was chosen. */
+  /** Pop-ups send the names of chosen records and people, too; pages pass `encoded` to send only the values. */
   async function save(sent = entered) {
     await form.value?.validate()
     if (capAmounts()) throw userKnows

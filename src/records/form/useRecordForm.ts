@@ -28,23 +28,26 @@ import { insertedField } from './insertedField'
 import { startWith } from './startWith'
 import { readNamed, readRecord, startFields, write } from './values'
 
-/** What a form has started with. */
+/** The state in which a form started. */
 interface Baseline {
-  /** The record as the server has written it. */
+  /** The record as the server sent it. */
   raw?: AnyRecord | undefined
-  /** A save counts for this version. */
+  /** The version of the record. Saves send it, so that the server can detect changes by others. */
   version?: Filed['version'] | undefined
-  /** What the record holds, as it is sent. */
+  /** The values of the record, encoded for the server. */
   shown: Values
-  /** The same, and of lines that its user has touched what these have started from. That is nobody's mistake. */
+  /**
+   * The values that aren't validated again. Like `shown`, but if the user had edited lines before a `restart`, it still
+   * has the lines from which they started.
+   */
   known: Values
-  /** The same as the rules of the form have left it. What differs from it, the user has touched. */
+  /** `shown` after the rules of the form have run. Values that differ from it were changed by the user. */
   settled: Values
 }
 
 /**
- * The form of a new record, or of the one that the query names; `loaded` is that record if a page has read it already.
- * `useRecordSave` saves it.
+ * The form of a new record, or of the one whose id is in the query. `loaded` is that record, if a page has fetched it
+ * already. `useRecordSave` saves the form.
  */
 export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
   const { query } = usePage()
@@ -52,7 +55,7 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
   const given = family.given?.(query) ?? {}
   const api = recordApi<AnyRecord>(family.api, family.calls)
   const { fields: own, starts, inserts, computed } = family.form ?? {}
-  // The id may be that of what a new record starts with.
+  // With `starts`, but no `starts.by`, the id in the query is that of another record, from which a new one starts.
   const { id = '' } = starts && !starts.by ? {} : query
   const lines = (family.form?.lines ?? {}) as Readonly<Record<string, AnyLines>>
   const declared = declaredFields(own, family.fields)
@@ -63,7 +66,7 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
   const stored = shallowRef<AnyRecord>({})
   const baseline: Baseline = { shown: {}, known: {}, settled: {} }
 
-  /** The record as it is now, and what the form starts with. */
+  /** Fetches the current record, and the values with which the form starts. */
   async function fetchStart(): Promise<{ record: Filed; start: AnyRecord } | undefined> {
     if (!id) return starts && (!starts.by || query[starts.by]) ? startWith(starts, query) : undefined
     const record = loaded ?? (await api.look(id))
@@ -71,7 +74,7 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
     return { record, start: record }
   }
 
-  /** Starts from what was fetched. `entered` is written over it, before the fields follow each other again. */
+  /** Fills the form from the fetched record, then restores what the user has `entered`, and connects the fields. */
   async function startFrom(answer: Awaited<ReturnType<typeof fetchStart>>, entered: readonly Entered[] = []) {
     const found = await loadFields(family.marking, own)
     fields.value = found
@@ -93,7 +96,7 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
         if (field) field.value = entry.stored
       }
     connect()
-    // The next choice has to know what was there before.
+    // Clear these fields through their picker, which remembers the old choice for the next one.
     for (const { name } of entered.filter(isCleared)) fieldOf(name)?.props.pick?.clear?.()
     await nextTick()
     baseline.settled = sentOfRecord()
@@ -104,9 +107,9 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
   }
   const { data: ready, problem, load } = useFetched(open, { once: true })
 
-  /** Gives all fields and lines what they start with. */
+  /** Sets the start values of all fields and lines. */
   function fillIn(record: AnyRecord | undefined) {
-    // What a stored record lacks is empty, also in a copy of it, not what a new one starts with.
+    // Fields missing in a stored record, or in a copy of one, are empty. Other new records get declared start values.
     const isWhole = Boolean(id || record?.id)
     for (const { name, value } of fields.value) values[name] = isWhole && !Array.isArray(value) ? '' : value
     for (const name of Object.keys(lines)) values[name] = given.values?.[name] ?? []
@@ -120,9 +123,9 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
     decodeFormValues(fields.value, values)
   }
 
-  /** The values as they are sent. */
+  /** The values, encoded for the server. */
   const encoded = () => encodeFormValues(fields.value, values)
-  /** Those that the record holds: what the query fixes, or the form works out, says nothing about it. */
+  /** The encoded values that come from the record, without those that the query sets or the form computes. */
   function sentOfRecord(): Values {
     const isOwn = (field: FormFieldSetting) =>
       given.values?.[field.name] === undefined && (isWritable(field) || !(field.name in (computed ?? {})))
@@ -133,7 +136,7 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
 
   const fieldOf = (name: string) => fields.value.find(field => field.name === name)
   const touched = new Set<string>()
-  /** Whatever was picked, filled in or locked is one choice, together with the lines. All else stands for itself. */
+  /** Picked, filled-in and locked fields count as one value together with the lines. All others are independent. */
   function isPicked(name: string) {
     const field = fieldOf(name)
     const isFilled = Object.values(declared).some(other =>
@@ -143,14 +146,14 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
     return !field || isFilled || isTotal || !isWritable(field) || isChosen(field)
   }
   /**
-   * Starts anew when somebody else has changed the record: from the newest, with what the user has touched. Gives the
-   * names of what has changed. What the record holds as he has entered it is no change, whoever has stored it.
+   * Fetches the record again. If somebody else has changed it, the form starts over from the newest version, and keeps
+   * what the user has changed. Returns the names of the changed values, except those that equal the user's input.
    */
   async function restart() {
     const { raw: known = {}, shown: before, settled } = baseline
     const answer = await fetchStart()
     const raw = rawOf(answer?.start) ?? {}
-    // Some servers leave out what is empty.
+    // Compare in both directions: some servers leave out empty values.
     if (![...changedNames(known, raw), ...changedNames(raw, known)].some(name => name in values)) {
       Object.assign(baseline, { raw, version: answer?.record.version })
       return []
@@ -174,10 +177,10 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
 
   let connection: ReturnType<typeof connectFields> | undefined
   let connected: EffectScope | undefined
-  /** What the form has worked out of other fields, and which fields held that when it started anew. */
+  /** The values that the form has computed, and the fields that still had a computed value when it started over. */
   let workedOut: Values = {}
   let following: string[] = []
-  /** Brings the form to life. What has followed earlier fields ends. */
+  /** Connects the fields with each other, and stops the watchers of the previous ones. */
   function connect() {
     connected?.stop()
     connected = scope?.run(() => effectScope())
@@ -193,7 +196,7 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
       workedOut = followValues(computed, readNamed(fields.value, values), names)
     })
   }
-  /** What lines add up to isn't typed, whatever the server's settings say. */
+  /** Makes the totals read-only while there are lines, whatever the server's settings say. */
   function lockTotals() {
     for (const [table, { totals = {} }] of Object.entries(lines))
       for (const { name, props } of fields.value)
@@ -206,7 +209,7 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
   const fill = (fills: Readonly<Record<string, string>>, record: AnyRecord) =>
     connection?.fill('', fills, record)
 
-  /** Opens the picker of a field from elsewhere in the form. */
+  /** Opens the picker of a field, for example from a button elsewhere in the form. */
   const choose = (name: string) => fieldOf(name)?.props.pick?.open()
 
   return {
@@ -225,7 +228,7 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
     encoded,
     fill,
     choose,
-    /** Waits for all that the form still reads for what was chosen. */
+    /** Waits until everything that the choices fill in has arrived. See `startReading`. */
     finish: async () => connection?.finish(),
     capAmounts: () => connection?.capAmounts(),
   }
@@ -237,9 +240,9 @@ const isChosen = ({ props, _fc_drag_tag: kind }: FormFieldSetting) =>
 interface Entered {
   name: string
   value: unknown
-  /** What the user reads of it. */
+  /** The text that is shown for the value, such as a name. */
   title: unknown
-  /** What it has started from. That he hasn't typed. */
+  /** The value before the user changed it. */
   stored: unknown
 }
 

@@ -16,9 +16,9 @@ import { withRaw } from './changes'
 import type { useRecordForm } from './useRecordForm'
 
 /**
- * Saves what the form of a record holds, with the state that the tapped button gives it, and closes the page. When
- * somebody has changed the record meanwhile, the form takes that over, and its user sees it first. `submitted` says that
- * somebody else has given it that state.
+ * Returns a function that saves the record with the values for the tapped button, such as `approve_status`, and closes
+ * the page. If somebody else has changed the record, the form takes that over. If the user can see a difference, they
+ * have to save again. `submitted` is the message if somebody else has already submitted it.
  */
 export function useRecordSave(
   family: AnyFamily,
@@ -32,7 +32,7 @@ export function useRecordSave(
   const close = useClosing()
   const user = useUserStore()
 
-  /** The texts of the fields that make the title, in the order of the form, and who wrote it. */
+  /** The record's `title`: the texts of the title fields, in the order of the form, and the name of the user. */
   function title() {
     const parts = family.form?.title
     if (!parts) return {}
@@ -46,7 +46,7 @@ export function useRecordSave(
     return { title: `${named}_${user.userInfo?.username ?? ''}` }
   }
 
-  /** What the query fixes; an edited record knows it itself. */
+  /** The values that the query sets. If one is undefined, an edited record keeps its own. */
   const body = () =>
     Object.fromEntries(
       Object.entries(given.body ?? {}).map(([name, value]) => [name, value ?? stored.value[name] ?? '']),
@@ -60,7 +60,7 @@ export function useRecordSave(
   }
 
   let areLinesTold = false
-  /** Takes over what somebody else has changed. What shows differently then, the user sees before he saves. */
+  /** Takes over what somebody else has changed. If that changes visible fields, it tells the user and ends the save. */
   async function takeOver(chosen: Values, isTold: (name: string) => boolean = () => true) {
     const { raw: before } = baseline
     const changed = await form.restart()
@@ -87,7 +87,10 @@ export function useRecordSave(
     ]
     throw () => notice(parts.join(''))
   }
-  /** Lists, and texts and fields with pictures, may be written anew in each answer. Of lines the user hears once. */
+  /**
+   * Whether to report that a field has changed, if the server counts no versions. Not for lists, rich texts and images:
+   * they can differ in each answer. Changed lines are reported once.
+   */
   function isPlain(name: string) {
     if (name in lines) return !areLinesTold
     const kind = fields.value.find(field => field.name === name)?._fc_drag_tag ?? ''
@@ -102,7 +105,7 @@ export function useRecordSave(
       ...title(),
       ...chosen,
       ...(version !== undefined && { version }),
-      // What always starts from another record is always new.
+      // With `starts`, but no `starts.by`, the form only adds records.
       ...((!starts || starts.by) && { id }),
     }
     try {
@@ -112,13 +115,13 @@ export function useRecordSave(
       if (failure instanceof NoAnswer) throw tellUnanswered
       if ((failure as { code?: number }).code !== 409 || !raw) throw failure
       await takeOver(chosen)
-      // The record is as the form has shown it: what the server refuses is about something else.
+      // The record hasn't changed, so the server refuses the save for another reason.
       if (baseline.version === version) throw failure
       await send(chosen)
     }
   }
 
-  /** No answer came to the last save, which may have worked. */
+  /** The last save got no answer. It may have worked. */
   let isUnsure = false
   async function tellUnanswered() {
     isUnsure = true
@@ -126,7 +129,7 @@ export function useRecordSave(
     const looks = list ? await confirm(unanswered, '系统提示', '查看') : await notice(unanswered)
     refreshPages()
     const opened = livingPages.value.find(page => page.route === list)
-    // Some show several types, each in its tab.
+    // Some list pages show several record types in tabs. `active` opens the tab of this one.
     const active = family.name
     if (looks && list) openPage(list, { ...(opened?.query ?? { ...query, id: undefined }), active })
   }
@@ -139,7 +142,7 @@ export function useRecordSave(
   async function save(chosen: Values) {
     if (isUnsure && !id) throw () => askAgain(chosen)
     if (form.capAmounts()) throw userKnows
-    // Servers that count no versions refuse nothing that is out of date.
+    // Servers that count no versions accept outdated records, so check for changes before each save.
     const isCounted = baseline.version !== undefined
     if (isUnsure || (baseline.raw && !isCounted)) await takeOver(chosen, isCounted ? undefined : isPlain)
     await send(chosen)

@@ -8,9 +8,9 @@ import { filesOf, imagesOf, listKey } from '../shown/files'
 import { namesRecords, tellNames } from '../shown/names'
 import { nameKey, withoutAdded } from '../shown/texts'
 
-/* What the fields of a form hold: values, and what the user reads of them: names, images, files. */
+/* Read and write the fields of a form: their values, and the names, images and files that are shown for them. */
 
-/** Writes into a field, and what the user reads of it. What the form doesn't hold, its server may not know. */
+/** Sets a field and the text that is shown for it. Skips fields that the form lacks: the server may not know them. */
 export function write(
   fields: FormFieldSetting[],
   values: Values,
@@ -24,7 +24,7 @@ export function write(
   if (field) field.props.title = title
 }
 
-/** Starts the fields as declared. `record` is what they are about, and names who or what its ids refer to. */
+/** Sets the declared start values. They can depend on `record`, which also has the names for its ids. */
 export function startFields(
   fields: FormFieldSetting[],
   values: Values,
@@ -43,7 +43,7 @@ export function startFields(
   }
 }
 
-/** Puts what a record holds into the fields. The others stay as they are. */
+/** Fills the fields from a record. Fields that the record lacks stay as they are. */
 export function readRecord(fields: FormFieldSetting[], values: Values, record: AnyRecord) {
   const standard = withoutAdded(fields, record)
   for (const field of fields) {
@@ -61,13 +61,13 @@ export function readRecord(fields: FormFieldSetting[], values: Values, record: A
     if (key) props.title = standard[key]
     else if (namesRecords(kind))
       void tellNames(kind, value, names => {
-        // Somebody else may have been chosen meanwhile.
+        // Something else may have been chosen meanwhile.
         if (isSame(values[name], value)) props.title = names
       })
   }
 }
 
-/** Fills fields from another record, each with the name that it has there. */
+/** Fills fields from another record, including the names for ids. */
 export function fillFields(
   fields: FormFieldSetting[],
   values: Values,
@@ -81,14 +81,14 @@ export function fillFields(
   }
 }
 
-/** The values, and beside them the names of who and what was chosen, as stored records have them. */
+/** The values with the names of chosen records and people (`project_name` for `project_id`), as in stored records. */
 export const readNamed = (fields: readonly FormFieldSetting[], values: Values) =>
   new Proxy(values, {
     get: (all, key) =>
       all[String(key)] ?? fields.find(({ name }) => nameKey({ [key]: '' }, name))?.props.title,
   })
 
-/** The values as the server stores them, with the names of who and what was chosen and the files behind the ids. */
+/** The values, encoded for the server, with the names of chosen records and people and the files behind their ids. */
 export function withNames(fields: FormFieldSetting[], values: Values): Values {
   const beside = fields.flatMap(({ name, props, _fc_drag_tag: kind }) => {
     if (kind === 'CustomFileUpload') return [[listKey(name), values[name]]]

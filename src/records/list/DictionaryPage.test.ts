@@ -42,7 +42,7 @@ it('moves an entry of a tree to the top, but never below itself', async () => {
   })
 })
 
-it('leaves alone what somebody else has changed in an entry while its sheet was open', async () => {
+it('keeps what somebody else has changed in an entry while its sheet was open', async () => {
   let stored: AnyRecord = { id: 5, name: '模板安装', status: 1, wight: 0, price: '46.00', remark: '' }
   const serve = (path: string, body: AnyRecord) => {
     if (path.endsWith('/list')) return { list: [{ ...stored, remark: undefined }] }
@@ -66,7 +66,7 @@ it('leaves alone what somebody else has changed in an entry while its sheet was 
   await vi.waitFor(() => expect(stored).toMatchObject({ price: '52.00', remark: '不含支撑' }))
 })
 
-it('offers no change of what belongs to the system', async () => {
+it('offers no button to edit system entries', async () => {
   const fixed = { id: 6, name: '银行转账', btn: { is_edit: false } }
   const payments = defineDictionary({ title: '支付方式', api: '/basics/pay_type' })
   const view = await payments.page('index', '')

@@ -44,7 +44,7 @@ const declared = picker<Contract>({
 const route = 'subPages/pages/chooseProject/contractCom'
 const asked: unknown[] = []
 let page: ReturnType<typeof openTrial>
-/** Opens the picker of a server with more than one page of contracts. */
+/** Opens the picker. The server has more than one page of contracts. */
 async function open(query: Query) {
   const serve = (_: string, { page, page_size, search_field }: Record<string, number>) => {
     asked.push(search_field)
@@ -63,10 +63,10 @@ beforeEach(() => {
 afterEach(() => page.close())
 
 it.each<[string, Query, string[], number[]]>([
-  ['several, with those that the opener holds', { type: 'checkbox', ids: '11,1' }, ['合同5'], [11, 5, 1]],
-  ['all but one', { type: 'checkbox', ids: '11,1' }, ['合同11'], [1]],
-  ['one in place of the one that the opener holds', { ids: '1' }, ['合同5', '合同7'], [7]],
-  ['the one that the opener holds, chosen again', { ids: '7' }, [], [7]],
+  ['several, including those chosen before', { type: 'checkbox', ids: '11,1' }, ['合同5'], [11, 5, 1]],
+  ['the remaining records when one is unticked', { type: 'checkbox', ids: '11,1' }, ['合同11'], [1]],
+  ['another record than the one chosen before', { ids: '1' }, ['合同5', '合同7'], [7]],
+  ['the record chosen before, even if nothing has changed', { ids: '7' }, [], [7]],
   ['nothing', {}, [], []],
 ])('answers with %s', async (_, query, taps, chosen) => {
   await open(query)
@@ -97,7 +97,7 @@ it.each([
   expect(serve, 'All lines come at once').toHaveBeenCalledOnce()
 })
 
-it('keeps what the opener demands when the user empties the search, and shows it', async () => {
+it('keeps and shows the filter of the opener when the user resets the search', async () => {
   await open({ project: '7', project_name: '滨江花园', status: '1' })
   const demanded = { project_id: '7', kind: 2, status: '1', sealed: 0, contract_name: '', signed: '' }
   await page.tap('筛选')
@@ -107,7 +107,7 @@ it('keeps what the opener demands when the user empties the search, and shows it
   expect(asked).toEqual(Array(3).fill(demanded))
 })
 
-it('offers a search what new records may no longer choose', async () => {
+it('applies `offers` unless the choice is for a search', async () => {
   const search = async (query: Query) => {
     await open(query)
     page.close()
@@ -127,7 +127,7 @@ it.each([
   await page.tap('确定')
   expect(vi.mocked(openPage).mock.calls).toEqual(opened)
   expect(page.context.reply).not.toHaveBeenCalled()
-  // Who comes back without having started it chooses anew.
+  // After starting a process, nothing is ticked.
   expect(document.querySelectorAll(':checked').length).toBe(opened.length ? 0 : 1)
 })
 
@@ -148,7 +148,7 @@ describe('in a long list', () => {
     page = openTrial(PickerPage, { picker: declared }, serve, query, route)
   }
 
-  it('asks for no choice that stays as it was', async () => {
+  it('does not fetch the records of an unchanged choice', async () => {
     openLong({ ids: '1100', names: '合同1100' })
     await vi.waitFor(() => expect(page.texts('.bottom-bar p')).toEqual(['合同1100']))
     page.close()
@@ -159,7 +159,7 @@ describe('in a long list', () => {
     expect(requests).toBeLessThan(3)
   })
 
-  it('answers with what the user has not scrolled to, and keeps ticks through a search', async () => {
+  it('answers with ticked records that were not listed yet, and keeps ticks during a search', async () => {
     openLong({ type: 'checkbox', ids: '540,9999' })
     await page.tap('合同1')
     await page.tap('筛选')

@@ -52,14 +52,14 @@ beforeEach(async () => {
 })
 afterEach(() => page.close())
 
-it('searches by what it was opened with, and again when the settings bring start values', () => {
+it('searches with the filter that it was opened with, and again when the settings contain start values', () => {
   expect(asked).toEqual([
     ['/pay/list', [1, 10, demanded]],
     ['/pay/list', [1, 10, narrowed]],
   ])
 })
 
-it('reads the row of a record again whose page has closed, by the search that found it', async () => {
+it('fetches a row again when the page of its record closes, with the filter of the last search', async () => {
   await page.tap('付款2')
   expect(topPage.value).toMatchObject({
     route: 'workFinance/pages/projectPay/look',
@@ -75,7 +75,7 @@ it('reads the row of a record again whose page has closed, by the search that fo
   expect(asked.slice(2)).toEqual([['/pay/list', [2, 1, narrowed]]])
 })
 
-it('deletes the record that it was asked for, whatever has changed meanwhile', async () => {
+it('deletes the chosen record, even if the list has changed before the user confirms', async () => {
   const [, second] = document.querySelectorAll<HTMLElement>('.swipe-row .action, .swipe-row .actions button')
   second?.click()
   records.unshift({ id: 4, title: '付款4', status: '待付', btn: {} })
@@ -95,7 +95,7 @@ it('drops a record that somebody else has deleted', async () => {
   await vi.waitFor(() => expect(page.texts('h2')).toEqual(['付款3', '付款1']))
 })
 
-it('asks for what the chosen tab wants, and opens what the cards lead to', async () => {
+it('adds the query of the chosen tab, and opens the links of the cards', async () => {
   page.close()
   const bodies: object[] = []
   const list: AnyFamily['list'] = {
@@ -118,7 +118,7 @@ it('asks for what the chosen tab wants, and opens what the cards lead to', async
   expect(topPage.value).toBe(opened)
 })
 
-it('narrows the list by no start value that the server’s search leaves out', async () => {
+it('drops start values without a search field', async () => {
   const bodies: object[] = []
   const serve = (path: string, { search_field }: { search_field: object }) => {
     if (path.includes('table_setting')) return [{ prop: 'title', label: '摘要', inquireType: 'input' }]

@@ -41,7 +41,7 @@ const cells = () =>
     [...row.children].map(cell => cell.textContent?.trim()),
   )
 
-it('adds up exactly what is counted, however it was sent, and links what has an id', async () => {
+it('adds up numbers and numeric texts exactly, and links rows with an id', async () => {
   show(() => ({ list: rows, total: 2 }))
   await vi.waitFor(() =>
     expect(cells()).toEqual([
@@ -59,7 +59,7 @@ it('has no sums without rows', async () => {
   expect(cells()).toEqual([])
 })
 
-it('turns pages in what was searched for; 重置 brings start values back as they are by then, not what the page was opened with', async () => {
+it('keeps the filter when it turns pages; 重置 restores the current start values, not those of the query', async () => {
   show(() => ({ list: rows, total: 25 }), { name: '甲' })
   const table = await vi.waitFor(() => document.querySelector('.global-table') ?? Promise.reject())
   table.scrollTop = 90
@@ -76,7 +76,7 @@ it('turns pages in what was searched for; 重置 brings start values back as the
   await vi.waitFor(() => expect(asked[2]).toEqual({ ...all, year, name: '', page: 1 }))
 })
 
-it('turns as many pages as were asked for, and none that has not arrived', async () => {
+it('turns a page for each tap, and returns to the shown one if the next could not be fetched', async () => {
   show(() => ({ list: rows, total: 45 }))
   const current = () => document.querySelector('.van-pagination__item--active')?.textContent
   await vi.waitFor(() => expect(current()).toBe('1'))

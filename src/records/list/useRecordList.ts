@@ -12,7 +12,7 @@ import { nameKey } from '../shown/texts'
 import { confirmDelete, mayDelete } from './confirmDelete'
 import { useSearch } from './useSearch'
 
-/** The records of a family: searched, opened, added and deleted. */
+/** The list of a family's records: searches, opens, adds and deletes them. */
 export function useRecordList(family: AnyFamily, folder: string) {
   const page = usePage()
   const given = family.given?.(page.query) ?? {}
@@ -25,7 +25,8 @@ export function useRecordList(family: AnyFamily, folder: string) {
     given.preset,
     given.filter,
   )
-  // A start value without a field of the search would narrow the list unseen. What names a record was asked for.
+  // Drop start values without a search field: the user couldn't see why records are missing. An id with its name stays,
+  // because the page was opened for that record.
   const { preset = {} } = given
   watch(search.entries, entries => {
     const unseen = Object.keys(preset).filter(
@@ -59,12 +60,12 @@ export function useRecordList(family: AnyFamily, folder: string) {
     openPage(routeOf(family, folder, 'form'), given.adds, { 'update-form': records.searchAgain })
 
   const refresh = ({ id }: AnyRecord) => records.refreshRow(id)
-  /** What a tap on the card of a record does, if it leads anywhere. */
+  /** Returns what a tap on the card of a record does; undefined if there is nothing to open. */
   function wayTo(record: AnyRecord, index: number) {
     const detail = () =>
       [routeOf(family, folder, 'detail'), { marking, id: record.id, title: titles.detail, index }] as const
     const link = list.opens ? list.opens(record) : detail()
-    // A list that loads each time it is shown has the change already.
+    // A `fresh` list loads whenever it is shown, so it needs no message about changes.
     const hears = list.fresh ? {} : { 'update-index': () => refresh(record) }
     return leads(link) ? () => follow(link, hears) : undefined
   }

@@ -6,7 +6,7 @@ vi.mock('@/api', async original => ({ ...(await original<object>()), getTableSet
 
 const range = (more = {}) => ({ title: '日期', kind: 'dateRange', ...more }) as const
 
-test('a range of dates is sent by its two ends where these have names, else as it was entered', () => {
+test('a date range is sent as two fields if its ends have names, else as it was entered', () => {
   const { filter, values } = useSearch({
     search: {
       paid: range(),
@@ -37,7 +37,7 @@ test('a range of dates is sent by its two ends where these have names, else as i
   })
 })
 
-test('where no range has names, the first of the usual dates is sent by its ends', () => {
+test('if no range names its ends, `time` or `createtime` is sent as start_time and end_time', () => {
   const { filter, values } = useSearch({ search: { createtime: range(), time: range() } })
   Object.assign(values, { time: '2024-05-01,2024-05-31', createtime: '2024-05-03,2024-05-04' })
   expect(filter()).toEqual({
@@ -48,7 +48,7 @@ test('where no range has names, the first of the usual dates is sent by its ends
   expect(values.time).toBe('2024-05-01,2024-05-31')
 })
 
-test('what a page says of its fields is stronger than what holds wherever they appear', () => {
+test('the field options of a page override those of the record type', () => {
   const { filter, values } = useSearch({
     search: { paid: range({ range: ['paid_from', 'paid_to'] }) },
     fields: { paid: { range: ['from', 'to'], days: true } },
@@ -57,7 +57,7 @@ test('what a page says of its fields is stronger than what holds wherever they a
   expect(filter()).toEqual({ paid_from: '2024-05-01', paid_to: '2024-05-31' })
 })
 
-test('choices that could not be had are fetched again by whoever wants to choose', async () => {
+test('options that could not be fetched are fetched again when the user opens the field', async () => {
   const find = vi
     .fn()
     .mockRejectedValueOnce({ msg: '没有网络' })
@@ -71,7 +71,7 @@ test('choices that could not be had are fetched again by whoever wants to choose
   expect(find).toHaveBeenCalledTimes(2)
 })
 
-test('what could not be had of the settings is fetched with the next search, which goes by their start values', async () => {
+test('after a failure, the next search fetches the settings, and is repeated with their start values', async () => {
   const again = vi.fn()
   const settings = [{ prop: 'year', label: '年份', inquireType: 'fuzzySearch', value: '2024' }]
   vi.mocked(getTableSetting)

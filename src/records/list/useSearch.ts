@@ -15,7 +15,7 @@ import type { Query } from '../record'
 import { declaredFields } from '../shown/pageFields'
 import { isEmpty, nameKey } from '../shown/texts'
 
-/** The date that lists go by is called one of these, unless another one has ends with names. */
+/** If no date range names its ends, the first of these that the search has is sent as start_time and end_time. */
 const usualDates = ['time', 'createtime']
 
 const ownEntries = (fields: AnyOwnFields): TableSettingEntry[] =>
@@ -24,32 +24,32 @@ const ownEntries = (fields: AnyOwnFields): TableSettingEntry[] =>
     label: title,
     placeholder,
     inquireType: kind,
-    // This year can end while the page is open.
+    // A getter, because start values such as the current year can change while the page is open.
     get usual() {
       return typeof value === 'function' ? value({}) : value
     },
   }))
 
-/** What can be searched: the server's settings of a record type, or fields that the client holds. */
+/** Where the search fields come from: the server's settings of a record type, or fields declared by the app. */
 interface Searched {
   marking?: string | undefined
   search?: AnyOwnFields | undefined
-  /** Search fields that are left out. */
+  /** Search fields to leave out. */
   without?: readonly string[] | undefined
   fields?: AnyFields | undefined
-  /** Its pickers give one record, not several. */
+  /** The pickers of the search allow one record, not several. */
   single?: boolean
-  /** Runs when the server's settings have brought start values, by which the list has to be searched again. */
+  /** Called when the server's settings contain start values: the list has to be searched again with them. */
   again?: () => unknown
-  /** The first search of the list. The settings are asked for after it, so that the list comes sooner. */
+  /** The first search of the list. The settings are fetched after it, so that the list appears sooner. */
   first?: () => Promise<unknown>
 }
 
-/** Search fields, and the filter that they make. */
+/** The fields of a search with their values, and the filter that results from them. */
 export function useSearch(
   { marking, search: own, without = [], fields, single, again, first }: Searched,
   preset: Query = {},
-  /** In every search, whatever the user enters. */
+  /** The part of the filter that the user can't change. The caller adds it to every search. */
   fixed: Query = {},
 ) {
   const scope = getCurrentScope()
@@ -60,7 +60,7 @@ export function useSearch(
     Object.fromEntries(Object.entries(preset).filter(([prop]) => !names.includes(prop))),
   )
 
-  /** Fetches what the panel still lacks; undefined when it has everything. */
+  /** Fetches fields and options that the search panel still lacks; undefined when it has all of them. */
   const retry = shallowRef<() => Promise<void>>()
   let loading: Promise<void> | undefined
   const load = () => {
@@ -90,12 +90,12 @@ export function useSearch(
     if (options.some(({ children }) => children?.length)) entry.inquireType = 'elTreeSelect'
     delete entry.retry
   }
-  /** Options that are fetched when the user opens the panel or the field. */
+  /** Fetches the options of a field when the user opens the panel or the field. */
   const find = (entry: TableSettingEntry, options: () => Promise<readonly Choice[]>) =>
     offerLater(entry, async () => offer(entry, await options()))
 
   async function fetchEntries(): Promise<TableSettingEntry[]> {
-    // The list itself comes first, unless it takes long. The page may have closed by then.
+    // Let the list come first, unless it takes long. The page may have closed by then.
     await idle()
     await Promise.race([first?.(), new Promise(done => setTimeout(done, 300))])
     if (!marking || scope?.active === false) return []
@@ -104,7 +104,7 @@ export function useSearch(
   }
 
   function begin(settings: TableSettingEntry[]) {
-    // Some settings name what a field belongs to before it.
+    // Some settings put a prefix before the name of a field: "prefix.name".
     for (const entry of settings) entry.prop = entry.prop.split('.')[1] ?? entry.prop
     entries.value = settings.filter(({ prop }) => !without.includes(prop))
     for (const entry of entries.value) {
@@ -119,7 +119,7 @@ export function useSearch(
     if (!own && entries.value.some(brings)) again?.()
   }
 
-  /** Gives a field what the settings don't say: its options, or the picker that fills it. */
+  /** Adds what the settings of a field lack: its options, or the picker that fills it. */
   function prepare(entry: TableSettingEntry) {
     const { prop } = entry
     const { options, kind = 'select', from } = declared[prop] ?? {}
@@ -144,7 +144,7 @@ export function useSearch(
 
   function pickFor(entry: TableSettingEntry, from: NonNullable<AnyField['from']>): FieldPick {
     const { prop } = entry
-    /** Some servers want to know the name as well. */
+    /** The field in which some servers expect the name as well. */
     const named = own?.[prop]?.shows
     const write = (ids: string, names: string) => {
       values[prop] = ids
@@ -162,7 +162,7 @@ export function useSearch(
     }
   }
 
-  /** What a search asks for: a range of dates becomes its two ends, if these have names. */
+  /** The filter that is sent to the server. A date range is split into its two ends if these have names. */
   function filter(): Query {
     if (!entries.value.length) void retry.value?.()
     const chosen: Values = { ...values }
@@ -182,7 +182,7 @@ export function useSearch(
     return chosen
   }
 
-  // Fields that the client holds are there as soon as this returns.
+  // Fields declared by the app are ready when useSearch returns: `load` adds them synchronously.
   void load()
   return { entries, values, filter, retry }
 }

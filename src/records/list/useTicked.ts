@@ -9,8 +9,8 @@ const isFirst = ({ id }: AnyRecord, place: number, records: readonly AnyRecord[]
   records.findIndex(record => record.id === id) === place
 
 /**
- * The records of a list that are ticked, and stay so whatever the user searches for. Those that the opener holds start
- * ticked; what they are is asked only when it matters.
+ * The ticked records of a picker. They stay ticked when the user searches for others. Those that were chosen before
+ * (`ids`) are ticked from the start, but only fetched when they are needed.
  */
 export function useTicked(
   ids: string | undefined,
@@ -21,13 +21,13 @@ export function useTicked(
   const held = new Set((ids ?? '').split(',').filter(Boolean))
   const ticked = ref(held)
   const listed = shallowReactive(new Map<string, AnyRecord>())
-  /** A purchase can list the same goods at two prices. The further ones are ticked by their place, too. */
+  /** Keys of id and place, for repeated ids: a purchase can list the same goods at two prices. */
   const further = new WeakMap<AnyRecord, string>()
   const keyOf = (record: AnyRecord) => further.get(record) ?? String(record.id)
   const isTicked = (record: AnyRecord) => ticked.value.has(keyOf(record))
-  /** The same goods are taken once: of several lines that are ticked, the first counts. */
+  /** The ticked records that are known. Of several with the same id, only the first is chosen. */
   const chosen = computed(() => [...listed.values()].filter(isTicked).filter(isFirst))
-  /** Nothing has changed of what the opener holds. */
+  /** Whether exactly the records in `ids` are ticked; false if there were none. */
   const isHeld = computed(
     () => held.size > 0 && held.size === ticked.value.size && [...held].every(id => ticked.value.has(id)),
   )
@@ -44,8 +44,8 @@ export function useTicked(
   let read = 0
   let total = 1
   /**
-   * Fetches the ticked records that no list has shown yet; after a failure it goes on where it stopped. Those that are
-   * nowhere in the list are no longer ticked.
+   * Fetches the ticked records that the list has not shown yet. After a failure, the next call continues where this one
+   * stopped. Ticked records that the list doesn't contain are unticked.
    */
   async function complete() {
     while (page?.active && read * portion < total && [...ticked.value].some(isMissing)) {

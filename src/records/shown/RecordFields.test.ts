@@ -12,7 +12,7 @@ const declared: AnyFields = {
   secret: { shows: record => record.secret && '******' },
 }
 
-/** What stands behind the title of a field with these settings. */
+/** The text next to the title of a field with these settings. */
 function shownAs(
   name: string,
   record: AnyRecord,
@@ -47,7 +47,7 @@ test.each([
   expect(shownAs(name, record, settings)).toBe(text)
 })
 
-test('counts the files and hidden fields of a form where rows are inserted', () => {
+test('counts files and hidden fields for the places of inserted rows', () => {
   const fields = normalizeFormFields([
     { name: 'a', title: 'a', _fc_drag_tag: 'CustomFileUpload', props: '{}' },
     { name: 'b', title: 'b', _fc_drag_tag: 'input', props: '{"disabled":true}' },
@@ -59,7 +59,7 @@ test('counts the files and hidden fields of a form where rows are inserted', () 
   expect([...host.querySelectorAll('dt')].map(title => title.textContent)).toEqual([...'ced'])
 })
 
-test('keeps inserted rows in order when there are fewer fields than their places say', () => {
+test('appends inserted rows in order if there are too few fields', () => {
   const fields = normalizeFormFields([
     { name: 'a', title: 'a', _fc_drag_tag: 'input', props: '{}' },
     { name: 'b', title: 'b', _fc_drag_tag: 'input', props: '{}' },

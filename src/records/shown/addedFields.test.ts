@@ -31,7 +31,7 @@ const floors = '[{"label":"3","value":1},{"label":"1","value":2},{"label":"2","v
 const tree = '[{"label":"江苏","value":1,"children":[{"label":"南京","value":2}]}]'
 const photo = { id: 5, filename: '现场.jpg' }
 
-/** What the server keeps, what the user reads of it, and what is kept after a change. */
+/** The stored value, the text that the user reads, and a change with the value that is stored then. */
 const kinds: [kind: string, kept: string, read: string, change: [unknown, string], more?: object][] = [
   ['input', '007', '007', ['3E2', '3E2']],
   ['textarea', 'true', 'true', ['null', 'null']],
@@ -58,7 +58,7 @@ const kinds: [kind: string, kept: string, read: string, change: [unknown, string
   ['rate', '4', '4', ['', '']],
 ]
 
-test.each(kinds)('a %s that holds %s reads %s', async (kind, kept, read, _, more) => {
+test.each(kinds)('a %s with the value %s is shown as %s', async (kind, kept, read, _, more) => {
   const host = document.createElement('div')
   const record = { site: kept, site_name: '3E2', x_money: '0042' }
   createApp(() => h(RecordFields, { record, fields: settings(kind, more) })).mount(host)
@@ -68,7 +68,7 @@ test.each(kinds)('a %s that holds %s reads %s', async (kind, kept, read, _, more
 })
 
 test.each(kinds)(
-  'a %s that holds %s stays as it is until somebody changes it',
+  'a %s with the value %s is saved unchanged until somebody edits it',
   async (kind, kept, _, [change, then], more) => {
     const record = { site: kept, site_name: '3E2', x_money: '0042' }
     const fields = ref(settings(kind, more)).value

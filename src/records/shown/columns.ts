@@ -11,11 +11,11 @@ interface Cells {
   starred: boolean
   text: Text<AnyRecord>
   opens?: ((row: AnyRecord) => Link | undefined) | undefined
-  /** Adds amounts up, and writes them as the column does. */
+  /** Adds amounts up, and formats the result like the cells of the column. */
   sum?: (...amounts: Amount[]) => string
 }
 
-/** A label that ends with "*" has a star. */
+/** A label that ends with "*" gives its column a star. */
 export const readLabel = (label: string) => ({
   label: label.replace(/\*$/, ''),
   starred: label.endsWith('*'),
@@ -32,18 +32,18 @@ export const readColumns = (columns: Columns<AnyRecord>): Cells[] =>
     return { ...label, text: column.count, opens, sum: exact.sum }
   })
 
-/** Numbers stand to the right. Line tables know theirs by the name of the field. */
+/** Whether a column holds numbers, which are aligned right. For plain fields, the name of the field decides. */
 export const isFigure = ({ text, sum }: Cells) =>
   Boolean(sum) || (typeof text === 'string' && ['money', 'price', 'count'].includes(meaningOf(text) ?? ''))
 
-/** What the user reads in a cell. */
+/** The text of a cell. */
 export function cellText({ text, sum }: Cells, row: AnyRecord, fields?: AnyFields) {
   const value = textOf(row, text, fields)
   if (isEmpty(value) || value === false) return ''
   return sum ? sum(value as Amount) : String(value)
 }
 
-/** The row below all others. */
+/** The row of sums at the end of a table. The column with the label `named` says 合计 in it. */
 export const sumsOf = (cells: Cells[], rows: readonly AnyRecord[], named: string | true): AnyRecord => ({
   index: '',
   ...Object.fromEntries(

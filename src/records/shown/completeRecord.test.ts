@@ -3,7 +3,7 @@ import { parseAnswer } from '@/api/answers'
 import { normalizeFormFields } from '@/forms/pipeline'
 import { completeRecord } from './completeRecord'
 
-test('midnight is a time where the field or the list says so, and a day has none', () => {
+test('midnight is only kept for fields with a time, as the form or the list declares them', () => {
   const midnight = '2026-05-01 00:00:00'
   const came = { start_time: midnight, end_time: '0000-00-00 00:00:00', plan_time: midnight, day: midnight }
   const { data } = parseAnswer(JSON.stringify({ code: 200, data: came }))

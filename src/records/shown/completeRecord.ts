@@ -5,9 +5,9 @@ import type { AnyFamily } from '../family'
 import type { AnyRecord } from '../record'
 
 /**
- * Gives a record that was fetched what the answer lacks: the computed fields of its declaration, and tables that the
- * server leaves out when they are empty. What was read by the names of the fields is taken back where these say nothing:
- * in fields that a company has added, and in times at midnight.
+ * Adds what a fetched record lacks: the computed fields of its declaration, and tables that the server leaves out when
+ * they are empty. Restores values that were wrongly converted because of the name of their field: in fields that a
+ * company has added, and in times at midnight.
  */
 export function completeRecord(
   {

@@ -2,7 +2,7 @@ import { listIn } from '@/forms/pipeline'
 import type { AnyRecord, Attachment } from '../record'
 import { isEmpty } from './texts'
 
-/** What a file field shows of a record: the files that stand beside its ids, or those that it holds itself. */
+/** The files of a file field: those in the `…_list` next to its ids, or those in the field itself. */
 export function filesOf(record: AnyRecord, name: string): Attachment[] {
   const beside = record[listKey(name)]
   if (Array.isArray(beside) && beside.length) return beside
@@ -18,7 +18,7 @@ const unnamed = (ids: unknown): Attachment[] =>
     .filter(Boolean)
     .map((id, place) => ({ id, filename: `附件${place + 1}`, typeName: '暂时无法查看' }))
 
-/** The image that a field names: its address stands beside the id, or in the field itself. */
+/** The images of a field. Their address is in the `…_url` next to the id, in the field itself, or in its files. */
 export function imagesOf(record: AnyRecord, name: string): (Partial<Attachment> & { url: string })[] {
   const value = record[name]
   const url = record[`${name}_url`] || (/^https?:/.test(value) && value)

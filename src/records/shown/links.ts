@@ -6,7 +6,7 @@ import type { AnyRecord, Link, Text } from '../record'
 import { openRecordDetail, pageOfType, type RecordType } from '../recordTypePages'
 
 const isRoute = (link: Link): link is readonly [Route, QueryInput] => link[0].includes('/')
-/** Whether there is something to open: an id, and a page for its type. */
+/** Whether a link can be opened: it has an id, and there is a page for its record type. */
 export function leads(link: Link | undefined): link is Link {
   if (!link?.[1] || link[1] === '0') return false
   return isRoute(link) || Boolean(pageOfType(link[0])?.path)
@@ -18,8 +18,8 @@ export function follow(link: Link, hears?: Hears) {
 }
 
 /**
- * A tap anywhere on a card or a row opens it. Keyboards and screen readers do so by what names it, which is no real
- * button: its text could not be selected.
+ * Attributes for the text that names a card or a row. Keyboards and screen readers open the record with it; a tap works
+ * anywhere on the card. It is no <button>, because the text of a button can't be selected.
  */
 export const opener = { role: 'button', tabindex: 0 }
 

@@ -1,10 +1,7 @@
 import { requestApi } from '@/api'
 import type { AnyRecord } from '../record'
 
-/**
- * The records behind the ids of these kinds of fields: their calls, the field with the name, and the unit to count
- * them.
- */
+/** The records behind the ids in these kinds of fields: base path of the API, field with the name, unit for counts. */
 const sources: Readonly<Record<string, readonly [api: string, name: string, unit: string]>> = {
   userNameSelect: ['/admin/user', 'username', '人'],
   projectSelect: ['/project/project', 'project_name', '个项目'],
@@ -13,8 +10,8 @@ const sources: Readonly<Record<string, readonly [api: string, name: string, unit
 export const namesRecords = (kind: string) => kind in sources
 
 /**
- * Tells the names behind the ids of a field, where the server has sent none beside them: at first how many there are,
- * and then who or what they are, unless the user may not see them.
+ * Fetches the names behind the ids of a field, if the server hasn't sent them. `tell` first gets the number of records,
+ * and later their names, unless the user may not see them.
  */
 export async function tellNames(kind: string, value: unknown, tell: (names: string) => void) {
   const ids = String(value ?? '').split(',')

@@ -4,9 +4,9 @@ import type { FormFieldSetting } from '@/forms/types'
 import type { AnyField, AnyFields, AnyOwnFields, Inserts } from '../fields'
 import type { AnyRecord, Text } from '../record'
 
-/* The fields of a form or a detail page, before they hold anything. */
+/* The fields of a form or a detail page, without their values. */
 
-/** Fields that the client holds itself. */
+/** Gives fields declared by the app the same shape as those of the server's settings. */
 export const ownFields = (fields: AnyOwnFields): FormFieldSetting[] =>
   normalizeFormFields(
     Object.entries(fields).map(([name, field]) => ({
@@ -20,14 +20,14 @@ export const ownFields = (fields: AnyOwnFields): FormFieldSetting[] =>
     })),
   )
 
-/** All that is declared of the fields of a page. What it says itself is stronger than what holds wherever they appear. */
+/** Merges the field options of a page (`own`) with those for all pages of the record type. Those of the page win. */
 export function declaredFields(own: object = {}, everywhere: AnyFields = {}): AnyFields {
   const merged: Record<string, AnyField | undefined> = { ...everywhere }
   for (const [name, field] of Object.entries(own)) merged[name] = { ...everywhere[name], ...field }
   return merged
 }
 
-/** The server's fields of a record type, unless the page has its own. */
+/** The fields of a page: its own, or else those of the record type in the server's settings. */
 export async function loadFields(
   marking: string | undefined,
   own?: AnyOwnFields | (() => Promise<FormFieldSetting[]>),
@@ -37,7 +37,7 @@ export async function loadFields(
   return readSettings(data.custom_set ?? [])
 }
 
-/** Puts further rows behind the nth of the others. With fewer, they stand at the end, in their order. */
+/** Inserts further rows behind the nth of the others. If there are fewer, they are appended in order. */
 export function insertRows<R>(
   rows: R[],
   inserts: Inserts<AnyRecord> = {},

@@ -6,12 +6,9 @@ import { money, price } from '@/utils/money'
 import type { AnyField, AnyFields } from '../fields'
 import type { AnyRecord, Text } from '../record'
 
-/*
- * What the user reads for a field of a record: the label of a code, the name of what an id refers to, or the
- * value itself.
- */
+/* The text shown for a field of a record: the label of a code, the name behind an id, or the value itself. */
 
-/** Where the server sends a name under another key than the field's own with "_name". */
+/** The keys of names that the server doesn't send as "<field>_name". */
 const names: Readonly<Record<string, string>> = {
   admin_id: 'username',
   car_id: 'license_plate',
@@ -25,7 +22,7 @@ const names: Readonly<Record<string, string>> = {
   quality_safety_id: 'inspect_name',
 }
 
-/** The key under which a record holds the name of what a field refers to, if it holds one. */
+/** The key of the name behind the id in a field, if the record has one: `project_name` for `project_id`. */
 export function nameKey(record: AnyRecord, field: string) {
   const stem = field.replace(/_id$/, '')
   const keys = [names[field], `${field}_name`, `${stem}_name`, `${stem}_theme`, `${stem}_title`]
@@ -33,8 +30,8 @@ export function nameKey(record: AnyRecord, field: string) {
 }
 
 /**
- * A record without the fields that a company has added to its form. These may be called anything, also what would be
- * the name of another field, or money.
+ * A record without the fields that a company has added to its form. Their keys can mislead: `site_name` needn't be the
+ * name of `site`, nor `x_money` an amount.
  */
 export function withoutAdded(fields: readonly FormFieldSetting[], record: AnyRecord): AnyRecord {
   const standard = { ...record }
@@ -42,7 +39,7 @@ export function withoutAdded(fields: readonly FormFieldSetting[], record: AnyRec
   return standard
 }
 
-/** The fields of a record without the names that stand beside them. */
+/** The keys of a record without those for the names of ids: `project_id`, but not `project_name`. */
 export function withoutNames(record: AnyRecord) {
   const fields = Object.keys(record)
   const names = fields.map(field => nameKey(record, field))
@@ -52,17 +49,17 @@ export function withoutNames(record: AnyRecord) {
 export const isEmpty = (value: unknown) =>
   value === undefined || value === null || value === '' || (Array.isArray(value) && !value.length)
 
-/** The label of a code, or of each of several. The options can be a tree. */
+/** The label of a code, or of several, joined by commas. The options can be a tree. */
 export function labelsOf(options: readonly Choice[], value: unknown) {
   const chosen = [value].flat().map(code => (code == null ? undefined : pathTo(options, code).at(-1)))
   return chosen.map(option => (option ? textOfChoice(option) : '')).join(',')
 }
 
-/** Ids say nothing to the user. Without the name that belongs beside them there is nothing to show. */
+/** Whether a value consists of ids. Without their names they aren't shown: they mean nothing to the user. */
 const isNameless = (field: string, value: unknown, { from }: AnyField = {}) =>
   (Boolean(from) || meaningOf(field) === 'id') && /^\d+(,\d+)*$/.test(String(value))
 
-/** The text as a declaration asks for it. A function that gives undefined leaves its line out. */
+/** The text that a declaration asks for. If its function returns undefined, the line is left out. */
 export function textOf(record: AnyRecord, text: Text<AnyRecord>, fields: AnyFields = {}): unknown {
   if (typeof text === 'function') return text(record)
   const { shows, options } = fields[text] ?? {}
@@ -76,5 +73,5 @@ export function textOf(record: AnyRecord, text: Text<AnyRecord>, fields: AnyFiel
   return meaning === 'money' ? money(value) : value
 }
 
-/** What stands on the page: "-" for a value that is missing, or a switch that is off. */
+/** The text on the page: "-" for a missing value or a switch that is off. */
 export const shown = (text: unknown) => (isEmpty(text) || text === false ? '-' : String(text))

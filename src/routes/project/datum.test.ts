@@ -9,12 +9,12 @@ const both = [
   { attachment_id: 2, funds_type: 5 },
 ]
 
-it('says so when a server that joins what it is sent keeps a deleted file', async () => {
+it('reports an error if a server that merges file lists keeps a deleted file', async () => {
   vi.stubGlobal('fetch', async () => Response.json({ code: 200, msg: '操作成功', data: both }))
   await expect(deleteDatum('7', second)).rejects.toEqual({ msg: '服务器没有删除该文件' })
 })
 
-it('loses no file on a server that keeps only what it is sent', async () => {
+it('keeps all files on a server that stores only what it is sent', async () => {
   let kept = both
   vi.stubGlobal('fetch', async (_: string, { body }: RequestInit) => {
     if (body) kept = JSON.parse(String(body)).datum_list

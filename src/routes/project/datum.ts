@@ -12,7 +12,7 @@ export interface Datum extends Attachment {
   funds_type: Id
   funds_type_name: string
 }
-/** The files as lists show them, each with its type below the name. */
+/** Converts the files for a file list, which shows the type below the name. */
 export const datumFiles = (list: readonly Datum[] = []): Attachment[] =>
   list.map(datum => ({
     ...datum,
@@ -33,8 +33,8 @@ export const countDatum = (project: string) => get<TypeCount>('statis', project)
 
 type Filed = Pick<Datum, 'attachment_id' | 'funds_type'>
 /**
- * A server may keep only what it is sent, so all files are named whenever some change. A server that keeps what several
- * users have sent is also told which file is gone.
+ * Sends all files with each change, because some servers store exactly what they are sent. Others merge the files of
+ * several users, so `removed` names the deleted one.
  */
 function writeDatum(project_id: string, files: Filed[], removed?: Id) {
   const datum_list = files.map(({ attachment_id, funds_type }) => ({ attachment_id, funds_type }))
@@ -46,7 +46,7 @@ function writeDatum(project_id: string, files: Filed[], removed?: Id) {
 }
 export const addDatum = async (project: string, added: Filed[]) =>
   writeDatum(project, [...added, ...(await listDatum(project))])
-/** Files one under another type. */
+/** Changes the type of a file. */
 export async function retypeDatum(project: string, { attachment_id }: Datum, funds_type: Id) {
   const files = await listDatum(project)
   const file = files.find(file => isSame(file.attachment_id, attachment_id))
@@ -61,7 +61,7 @@ export async function deleteDatum(project: string, { attachment_id }: Datum) {
   return answer
 }
 
-/** The types under which files are filed, as a choice. */
+/** The project file types, as options. */
 export function useFileTypes() {
   const types = shallowReactive<Offered>({ options: [] })
   void offerLater(types, async () => {

@@ -8,7 +8,7 @@ export const approvedOfProject = {
   filter: ({ project_id }) => ({ project_id, approve_status: 99 }),
 } satisfies Partial<AnyPicker>
 
-/** What payments show of a lease settlement, and of a machine that came for a short time. */
+/** The card rows of lease settlements and temporary leases in their pickers. */
 export const leaseBillRows: Card<AnyRecord>['rows'] = [
   { 项目名称: 'project_name' },
   { 合同名称: 'contract_name' },

@@ -1,7 +1,7 @@
 import type { Card } from '@/records/family'
 import type { Amount, Id } from '@/records/record'
 
-/** A material, in the library, in stock or in a line of a document. */
+/** A material, from the library, the stock or a line of a document. */
 export interface Material {
   id: Id
   name: string
@@ -12,7 +12,7 @@ export interface Material {
   type_id: Id
   type_name: string
 }
-/** What a project has planned, requested and in stock of it. */
+/** The quantities of a material that a project has planned, requested and in stock. */
 export interface Demand {
   total_plan: Amount
   total_brauch: Amount

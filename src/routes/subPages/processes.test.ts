@@ -15,7 +15,7 @@ const starts = (type: string, app_path?: string) => {
 }
 
 test.each<[type: string, list: string, opens?: string, query?: unknown]>([
-  // Its page would lead away from the form.
+  // The tab page of projects takes precedence over the type.
   ['margin_give', 'pages/tabbar/project', 'workBenchProject/pages/project/form', { property: 0 }],
   ['staff_leave', 'workBenchOawork/pages/staff/index', 'workBenchOawork/pages/staff/leave-form'],
   ['progress_son', '', 'workBenchProgress/pages/progressTotal/detail-form-approve'],
@@ -37,11 +37,11 @@ test.each<[type: string, list: string, opens?: string, query?: unknown]>([
     'typeId: 88,89,90,91,92,93',
   ],
   ['margin_letter', '', 'workFinance/pages/marginLetter/form', 'marginType: 1,2'],
-])('%s with the list %s starts at %s %o', (type, list, opens, query) => {
+])('the process %s with the list %s opens %s %o', (type, list, opens, query) => {
   expect(starts(type, list)).toEqual([opens, query])
 })
 
-test('every process can be started, and its record opened by who has to approve it', async () => {
+test('every process has a form to start it, and a page on which it is approved', async () => {
   const { data } = await admin('/system/approve/list', { firm_id: 1 })
   const processes = (data.list as ProcessGroup[]).flatMap(({ info }) => info)
   const opened: Partial<Record<string, { path: string }>> = recordTypePages

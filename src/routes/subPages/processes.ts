@@ -4,7 +4,7 @@ import { useUserStore } from '@/store/user'
 import { certCategoryLabels } from '@/utils/labels'
 import type { Route } from '@/utils/pageTable'
 
-/** The processes that a company has set up, as the server groups them. */
+/** A group of the processes that a company has configured. */
 export interface ProcessGroup {
   group: string
   group_name: string
@@ -27,7 +27,7 @@ export async function listProcesses() {
 interface Start {
   opens: Route
   query?: QueryInput
-  /** Asked first. The answer goes along under the name. */
+  /** A question to ask first. The answer is added to the query under its name. */
   asks?: Question
 }
 export interface Question {
@@ -38,11 +38,11 @@ export interface Question {
 }
 
 const form = (opens: Route, query?: QueryInput): Start => ({ opens, ...(query && { query }) })
-/** A picker for the record that the new one refers to. It opens the form itself. */
+/** Opens a picker for the record that the new one refers to. The picker then opens the form. */
 const chosen = (opens: Route, query?: QueryInput) => form(opens, { routetype: 'approve', ...query })
 const asked = (opens: Route, asks: Question): Start => ({ opens, asks })
 
-/** The processes that don't start with the form beside the list of their type. */
+/** Processes that don't start with the `form` page next to their list. */
 const starts = new Map<string, Start>(
   Object.entries({
     construction_contract_replenish: chosen('subPages/pages/chooseProject/contractCom'),
@@ -87,7 +87,7 @@ const starts = new Map<string, Start>(
   }),
 )
 
-/** Where a process starts; undefined when it can't be started from here. */
+/** The page that starts a process. Undefined if this app can't start it. */
 export function startOf({ type, marking_path }: Process): Start | undefined {
   const list = marking_path?.app_path ?? ''
   if (list === 'pages/tabbar/project') return form('workBenchProject/pages/project/form', { property: 0 })

@@ -1,6 +1,6 @@
 import type { Filed } from '@/records/record'
 
-/** What somebody tells colleagues of his work. */
+/** A work report for colleagues. */
 export interface WorkReport extends Filed {
   report_type: number
   report_content: string

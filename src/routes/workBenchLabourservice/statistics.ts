@@ -5,10 +5,7 @@ import type { OwnField } from '@/records/fields'
 import type { AnyRecord, Rows } from '@/records/record'
 import { labelOf, payStatusLabels } from '@/utils/labels'
 
-/**
- * A tab on the page of a team or a worker, `key`, with a table of what the server has summed up about it. `amounts`
- * stand above the table.
- */
+/** A tab with statistics about a team or a worker, depending on `key`. `amounts` are shown above the table. */
 export const statistics =
   (key: 'team_id' | 'roster_id', report: AnyReport, amounts?: Rows<AnyRecord>): Part =>
   async () => {
@@ -19,14 +16,14 @@ export const statistics =
     return { default: Shown }
   }
 
-/** The projects on which somebody has earned wages, and the sums of all of them. */
+/** The total wages over all projects. */
 export const wageSums: Rows<AnyRecord> = {
   '用工累计工资（元）': 'total_total_wage',
   '已结算总合计（元）': 'total_paid_wage',
   '剩余未结算（元）': 'total_residue_wage',
 }
 
-/** The days of something, by the names of their ends. */
+/** A search field for a date range. `from` and `to` are the names of its ends in the request. */
 export const days = (what: string, from: string, to: string): OwnField<AnyRecord> => ({
   title: `${what}日期`,
   placeholder: `${what}开始 至 ${what}结束`,

@@ -1,4 +1,4 @@
-/* How long a team or a worker is on a project. */
+/* When a team or a worker enters and leaves a project. */
 
 export const stayColumns = { 进场日期: 'start_time', 退场日期: 'end_time' } as const
 export const stayFields = {

@@ -5,7 +5,7 @@ import type { Id } from '@/records/record'
 import { labelOf, sexLabels } from '@/utils/labels'
 import { type Contracted, contractFields } from '../projectFields'
 
-/* The workers whom records list, each with what a line keeps of him. */
+/* Shared by all records with lines about workers. */
 
 export interface WorkerLine {
   worker_name: Id
@@ -23,7 +23,7 @@ export const contactColumns = {
   工种: 'type_name',
 } as const
 
-/** What a line takes over from any picker of workers. */
+/** The fields that a line takes over from the picked worker. */
 export const ofWorker = ({ worker_name, worker_sex, id_number, worker_phone, type_name }: WorkerLine) => ({
   worker_name,
   worker_sex,
@@ -32,7 +32,7 @@ export const ofWorker = ({ worker_name, worker_sex, id_number, worker_phone, typ
   type_name,
 })
 
-/** Something about the workers of a project, perhaps of one team. */
+/** A record about the workers of a project, optionally of a single team. */
 export interface OfWorkers extends Contracted {
   supplier_name: string
   team_id: Id
@@ -42,8 +42,8 @@ export interface OfWorkers extends Contracted {
 export const workersFields: Fields<OfWorkers> = { ...contractFields, team_id: { from: 'team' } }
 
 /**
- * Lines about workers of the project, and about those who belong to no team. The roster of a project can name a worker by
- * `roster_id` beside an id of its own: he is still the same.
+ * Buttons that add workers of the project, or workers without a team. The roster of a project has its own ids: there,
+ * `roster_id` identifies the worker, so that nobody is added twice.
  */
 export function addWorkers<L>(lineOf: (worker: Pickers['worker']['record']) => L) {
   const row = (

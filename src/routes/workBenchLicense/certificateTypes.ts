@@ -7,23 +7,23 @@ import { useUserStore } from '@/store/user'
 import { loadOnce } from '@/utils/loadOnce'
 import { flattenTree, setPidOptions } from '@/utils/trees'
 
-/** What certificates are issued for. The types at the top are the categories, which the app knows by their ids. */
+/** A type of certificate. The types at the top level are the categories, which have fixed ids. */
 interface CertificateType {
   id: Id
   name: string
   children?: CertificateType[]
-  /** Certificates hold a text under this name, so what servers write for a list isn't made one when it is read. */
+  /** Servers send a list or an object. In certificates, `specialty` is a text, so answers.ts doesn't normalize it. */
   specialty?: { name: string }[] | Record<string, { name: string }>
 }
 
-/** The types in use, unless others are asked for. */
+/** Loads the certificate types, by default only the enabled ones. */
 export async function loadTypes(asked: { pid?: string; status?: '' }): Promise<CertificateType[]> {
   const firm_id = useUserStore().userInfo?.firm_id
   const { list } = await listCertificateTypes({ firm_id, pid: '', status: '1', structure: 0, ...asked })
   return list
 }
 
-/** The types as choices, and the specialties that each of them has. */
+/** The certificate types as options, and the specialties of each. */
 export function useCertificateTypes(category = '') {
   const types = shallowRef<CertificateType[]>([])
   const offered = shallowReactive<Offered>({ options: [] })

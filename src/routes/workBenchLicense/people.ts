@@ -1,6 +1,6 @@
 import type { Id } from '@/records/record'
 
-/** Somebody who holds certificates, with those that were asked for. */
+/** A person with those certificates that match the search. */
 export interface Person {
   id: Id
   admin_id: Id
@@ -23,7 +23,7 @@ interface HeldSpecialty {
   end_time: string
 }
 
-/** A certificate that fits what was asked for, with its holder. */
+/** A certificate that matches the search, with its holder. */
 export interface Match {
   id: Id
   admin_id: Id
@@ -31,7 +31,7 @@ export interface Match {
   id_number: string
   type_name: string
   cert_status: number
-  /** The holder's: 1 free, 2 in use. */
+  /** The status of the holder. 1: available, 2: in use. */
   admin_status: number
   use_status: number
   specialty: HeldSpecialty[]

@@ -21,7 +21,7 @@ test.each([
     { ...glue, put_price: '2.50', put_sum: '', put_total: '0.00' },
     { goods_id: 7, put_price: '2.50', put_sum: 0, put_total: '0.00', remark: '' },
   ],
-])('%s is saved without the id of the goods as that of the line', async (table, { family }, line, sent) => {
+])('%s is saved with the id of the goods as goods_id, not as id', async (table, { family }, line, sent) => {
   setActivePinia(createPinia())
   const saved: AnyRecord[] = []
   const serve = (path: string, body: AnyRecord) => {

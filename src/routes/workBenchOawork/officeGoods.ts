@@ -4,7 +4,7 @@ import type { Id } from '@/records/record'
 /* The lines of purchases, requisitions and receipts of office goods. */
 
 export interface GoodsLine {
-  /** That of the goods. */
+  /** The id of the goods, not of the line. */
   id: Id
   goods_id: Id
   name: Id
@@ -13,18 +13,18 @@ export interface GoodsLine {
   remark: Id
 }
 
-/** What a line takes over from the goods, or the line of a purchase, that was chosen. */
+/** Creates a line from the chosen goods, or from the chosen line of a purchase. */
 export const lineOf = ({ id, name, brand, unit, remark }: Pickers['goods' | 'goods_buy_item']['record']) => ({
   ...{ id, goods_id: id, name, brand, unit },
   remark: remark || '',
 })
 
-/** Stored lines name their goods by `id`, and are saved with `goods_id`. */
+/** Adds `goods_id`, which is needed to save a line. Stored lines have the goods in `id`. */
 export const withGoods = <Line extends GoodsLine>(line: Line) => ({
   ...line,
   goods_id: line.id || line.goods_id,
 })
-/** Lines of a document are saved with these fields. The `id` of the goods would be taken for that of the line. */
+/** The fields with which a line is saved. Without `id`, which the server would take for the id of the line. */
 export const onlyGoods = <Line extends GoodsLine>(line: Line, ...amounts: readonly (keyof Line)[]) => ({
   goods_id: line.id || line.goods_id,
   ...Object.fromEntries(amounts.map(name => [name, line[name] || 0])),
@@ -34,7 +34,7 @@ export const onlyGoods = <Line extends GoodsLine>(line: Line, ...amounts: readon
 export const goodsColumns = { 物品名称: 'name', '品牌/规格': 'brand', 计量单位: 'unit' } as const
 
 const shown = (title: string) => ({ title, kind: 'disabledInput' }) as const
-/** What the editor of a line shows of the goods. */
+/** The goods in the editor of a line, read-only. */
 export const goodsFields = {
   name: shown('物品名称'),
   brand: shown('品牌/规格'),

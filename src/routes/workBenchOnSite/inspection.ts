@@ -30,10 +30,10 @@ export interface Inspection extends Filed {
 
 export const checkResults = ['不合格', '合格']
 
-/** Servers may leave out a count of 0. */
+/** Some servers leave out a count of 0. */
 const pieces = (count?: number) => `${count || 0}个`
 
-/** A patrol of a building site, for its quality or its safety. */
+/** Declares the quality or safety inspections of construction sites. */
 export const defineInspection = (kind: 'quality' | 'safety', name: string) =>
   defineRecord<Inspection>({
     marking: `${kind}_inspect`,

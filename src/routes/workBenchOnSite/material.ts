@@ -19,18 +19,18 @@ export interface OfProject<L> extends MaterialDocument<L> {
 interface Kind<T extends Filed, L> extends Pick<Family<T>, 'titles' | 'fields' | 'rules' | 'detail'> {
   kind: string
   name: string
-  /** What its rights are called. Default: the kind. */
+  /** The last part of the right. Default: `kind`. */
   right?: string
-  /** The field that names the project whose store it is about. Default: project_id. */
+  /** The field with the project whose stock the document is about. Default: project_id. */
   project?: Key<T>
-  /** The rows of its card above those of the registration. */
+  /** The rows of the card above `registration`. */
   rows: readonly Rows<T>[]
   /** Default: 登记日期, 登记人. */
   registration?: Rows<T>
   lines: Section<T, L>
 }
 
-/** A kind of document about the materials of projects, with its list, form and detail page. */
+/** Declares a type of document about the materials of a project, with its list, form and detail page. */
 export function defineMaterials<T extends MaterialDocument>(declared: Kind<T, Line<T['item']>>) {
   const { kind, name, titles, right = kind, project = 'project_id', rows, registration, ...more } = declared
   const lines = materialLines(kind, project, declared.lines)

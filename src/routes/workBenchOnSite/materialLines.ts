@@ -6,7 +6,7 @@ import { product } from '@/utils/money'
 import { ofProject } from '../projectFields'
 
 type Known = Record<'name' | 'type_name' | 'brand' | 'number' | 'spec' | 'unit', Id>
-/** What every line about a material holds. */
+/** The fields that all lines about materials have. */
 export interface MaterialLine extends Known {
   material_id: Id
   remark: string
@@ -14,17 +14,17 @@ export interface MaterialLine extends Known {
 
 type From = Extract<PickerName, 'material' | 'material_stock' | `material_${string}_item`>
 type Fields<R> = R extends unknown ? keyof R : never
-/** What was chosen for a line: a material, or what names one, with the figures that are known of it. */
+/** The record that was picked for a line: a material, or a line of another document with its quantities. */
 type Picked = { readonly [Field in Fields<Pickers[From]['record']>]?: Id }
 
 interface Source<T> {
   text: string
   from: From
   when?: (values: T) => boolean
-  /** Default: what the project has. */
+  /** The query for the picker. Default: the project. */
   query?: (values: T) => object
 }
-/** The lines of the document that a field names. */
+/** Offers the lines of the document whose id is in `field`. */
 export const linesOf = <T>(text: string, from: From, field: Key<T>): Source<T> => ({
   text,
   from,
@@ -34,26 +34,26 @@ export const linesOf = <T>(text: string, from: From, field: Key<T>): Source<T> =
 
 export interface Section<T, L> {
   add: readonly Source<T>[]
-  /** What a new line takes over from what was chosen. */
+  /** The quantities that a new line takes over from the picked record. */
   figures?: (picked: Picked) => Partial<L>
-  /** What the user enters: a quantity, and its price if the line has an amount. */
+  /** The numbers that the user enters: a quantity, and a price if the line has an amount. */
   enter: { readonly [title: string]: Key<L> }
-  /** What else. */
+  /** Further fields that the user enters. */
   fields?: OwnFields<L>
   computed?: Lines<T, L>['computed']
   /** The columns between the name and the remark. */
   columns: Rows<L>
-  /** What a tap on a line shows between the material and the remark. Default: the columns. */
+  /** The rows between the material and the remark when the user taps a line. Default: `columns`. */
   popup?: Rows<L>
   /** The title of the editor. */
   title?: string
-  /** What it shows of the material besides the usual. */
+  /** Further rows about the material in the editor. */
   more?: Rows<L>
-  /** What the detail page shows differently. */
+  /** Options of the table that differ on the detail page. */
   shown?: Partial<Table<L>>
 }
 
-/** The lines of a kind of document, whose `project` names the store that they are about. */
+/** The lines of a document about materials. `project` is the field with the project whose stock they are about. */
 export function materialLines<T, L>(kind: string, project: string, section: Section<T, L>) {
   const {
     add,

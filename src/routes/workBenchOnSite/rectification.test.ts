@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { openRoute } from '../openRoute.trial'
 
-test('a notice names its inspection and what has failed there, whatever fields its form has', async () => {
+test('a notice is sent with its inspection and the failed items, even if its form has no fields for them', async () => {
   const item = [
     { id: 1, check_name: '护栏', inspect_result: 1 },
     { id: 2, check_name: '配电箱', inspect_result: 0, remark: '未上锁' },

@@ -7,10 +7,10 @@ import type { CheckItem, Inspection } from './inspection'
 
 export type Kind = 'quality' | 'safety'
 
-/** Something to put right, how that was done, and what its check has shown. */
+/** A problem on a construction site, how it was fixed, and the result of the recheck. */
 export interface Problem {
   id?: Id
-  /** What the inspection has found; 0 for a problem that was added by hand. */
+  /** The failed item of the inspection; 0 if the problem was added by hand. */
   quality_safety_item_id: Id
   inspect_name: string
   inspect_remark: string
@@ -39,13 +39,13 @@ export interface Notice extends Filed {
   item: Problem[]
 }
 
-/** What people say about a problem: how it was put right, or what its check has shown. */
+/** The two answers to a problem: how it was fixed, and the result of the recheck. */
 export type Answer = 'rectify' | 'recheck'
 
 export const repairStates = { 1: '未完成', 2: '已完成' }
 export const checkStates = { 1: '不通过', 2: '已通过' }
 
-/** Asks for what was found wrong on a building site to be put right, and checked again. */
+/** Declares notices that ask for problems on a construction site to be fixed and rechecked. */
 export const defineRectification = (kind: Kind, name: string) =>
   defineRecord<Notice>({
     marking: `${kind}_rectify`,
@@ -124,9 +124,9 @@ const problemOf = (item: CheckItem): Problem => ({
   inspect_attachment_list: item.attachment_list,
 })
 
-/** The page that makes a notice of what has failed in an inspection. */
+/** The form that creates a notice from the failed items of an inspection. */
 export function defineIssue(kind: Kind, notices: RecordFamily) {
-  // Whatever the form holds, the notice belongs to its inspection.
+  // Link the notice to its inspection, even if the form has no field for it.
   const given = ({ id }: AnyRecord) => ({ body: { quality_safety_id: id } })
   const issued = { ...notices, family: { ...notices.family, given } }
   return defineForm<Notice>('rectify', issued, {
@@ -134,7 +134,7 @@ export function defineIssue(kind: Kind, notices: RecordFamily) {
       api: `/project/${kind}/inspect`,
       values: (inspection: Inspection) => ({
         ...inspection,
-        // It is no copy. Whatever these are called in an inspection, a notice has people and a day of its own.
+        // A notice has its own id, people and date, even if the inspection has fields with the same names.
         ...{ id: undefined, rectify_time: undefined, rectify_man: undefined, check_man: undefined },
         quality_safety_id: inspection.id,
         item: inspection.item.filter(({ inspect_result }) => !inspect_result).map(problemOf),

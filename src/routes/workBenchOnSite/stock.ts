@@ -2,7 +2,7 @@ import type { QueryInput } from '@/platform/pages'
 import type { Amount, Filed, Id } from '@/records/record'
 import type { Route } from '@/utils/pageTable'
 
-/** What a project has of a material, and the quantities that made it so. */
+/** A project's stock of a material, and its quantities in each type of document. */
 export interface Holding extends Filed, Record<Movement, Amount> {
   project_id: Id
   project_name: string
@@ -13,13 +13,13 @@ export interface Holding extends Filed, Record<Movement, Amount> {
   spec: string
   unit: string
   stock_count: Amount
-  /** Only for the search: the name, and whether anything is left. */
+  /** Only for the search: the name, and whether any stock is left. */
   material_detail: string
   exist_stock: number
 }
 type Movement = `${(typeof reports)[number][1]}_count`
 
-/** The quantities that documents have counted, each with the report that lists them. */
+/** The quantities, and the type of document that each of them comes from. */
 const reports = [
   ['计划数量', 'plan'],
   ['需用申请数量', 'brauch'],
@@ -38,12 +38,12 @@ const reports = [
 interface Row {
   label: string
   field: keyof Holding
-  /** What a tap opens. */
+  /** The page that a tap opens. */
   route?: Route
   query?: QueryInput
 }
 
-/** A holding as its page shows it. */
+/** The rows on the detail page of a holding. */
 export function movements({ project_id, project_name, material_id, name }: Holding): Row[] {
   const material = { material_id, material_name: name }
   return [
@@ -65,7 +65,7 @@ export function movements({ project_id, project_name, material_id, name }: Holdi
     { label: '单位', field: 'unit' },
     { label: '库存数量', field: 'stock_count' },
     ...reports.map(([label, kind]): Row => {
-      // A transfer names two projects.
+      // Transfers have two projects: `out_project_id` and `put_project_id`.
       const isTransfer = kind === 'allot_out' || kind === 'allot_put'
       const prefix = isTransfer ? `${kind.replace('allot_', '')}_` : ''
       return {
@@ -82,7 +82,7 @@ export function movements({ project_id, project_name, material_id, name }: Holdi
   ]
 }
 
-/** The page is opened with the whole row of the list. */
+/** Parses the holding that the list passes in the query, as JSON. */
 export function readHolding(item = ''): Holding | undefined {
   try {
     const held = JSON.parse(item)

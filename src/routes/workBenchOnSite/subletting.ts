@@ -2,11 +2,11 @@ import type { Fields } from '@/records/fields'
 import type { Amount, Rows } from '@/records/record'
 import { type Contracted, contractFields, supplierOfContract } from '../projectFields'
 
-/** What a subcontractor asks for, with the figures of his contract. */
+/** A claim of a subcontractor, with the amounts of the contract. */
 export interface Claim extends Contracted {
   filling_time: string
   contract_money_alter: Amount
-  /** What has been claimed and assessed under the contract so far. */
+  /** The totals that were claimed and assessed under the contract so far. */
   progress_apply_money: Amount
   progress_check_money: Amount
 }
@@ -30,7 +30,7 @@ export const claimFields = {
   progress_check_money: { fixed: true, value: 0 },
 } as const satisfies Fields<Claim>
 
-/** What a server doesn't tell of a contract is 0. */
+/** The amounts of the contract; 0 if the server doesn't send them. */
 export const claimFigures = {
   contract_money_alter: ({ contract_money_alter }: Claim) => contract_money_alter || 0,
   progress_apply_money: ({ progress_apply_money }: Claim) => progress_apply_money || 0,

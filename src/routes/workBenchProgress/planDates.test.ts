@@ -3,7 +3,7 @@ import { nextTick, reactive } from 'vue'
 import { followValues } from '@/records/form/followValues'
 import plan from './pages/progressTotal'
 
-test('the dates and the duration of a plan follow each other', async () => {
+test('changing a date or the duration of a plan updates the others', async () => {
   const values = reactive<Record<string, unknown>>({ plan_start_time: '', plan_end_time: '', duration: 0 })
   followValues(plan.family.form?.computed, values, Object.keys(values))
   const after = async (change: object) => {
@@ -15,7 +15,7 @@ test('the dates and the duration of a plan follow each other', async () => {
   expect(await after({ duration: '10' })).toEqual(['', '', 10])
   expect(await after({ plan_start_time: '2024-01-30' })).toEqual(['2024-01-30', '2024-02-09', 10])
   expect(await after({ duration: '2' })).toEqual(['2024-01-30', '2024-02-01', 2])
-  // Half a day is typed by way of "2.", and "12.55" by way of "12.5".
+  // Keep a number that is still being typed, such as "12.5" on the way to "12.55".
   expect(await after({ duration: '12.5' })).toEqual(['2024-01-30', '2024-02-12', 12.5])
   expect(await after({ duration: '.' })).toEqual(['2024-01-30', '2024-01-30', Number.NaN])
   expect(await after({ plan_end_time: '2024-02-29' })).toEqual(['2024-01-30', '2024-02-29', 30])

@@ -19,12 +19,12 @@ export interface Plan extends Filed {
 }
 
 export interface Task extends Filed {
-  /** The plan. */
+  /** The id of the plan. */
   progress_id: Id
   project_id: Id
   project_name: string
   task_name: string
-  /** The task above it. */
+  /** The id of the parent task. */
   pid: Id
   pid_name: string
   start_time: string
@@ -41,9 +41,9 @@ export interface Task extends Filed {
   children?: Task[]
 }
 
-/** What somebody has reported of a task. */
+/** A report on the progress of a task. */
 export interface Report extends Filed {
-  /** The task. */
+  /** The id of the task. */
   proress_son_id: Id
   start_time: string
   end_time: string
@@ -53,7 +53,7 @@ export interface Report extends Filed {
   pla_progress: Amount
   filling_time: string
   this_progress: Amount
-  /** Whether the task is as far as planned. */
+  /** Whether the task is on schedule. */
   status: number
   remark: string
   attachment_id: string
@@ -66,7 +66,7 @@ export const taskApi = recordApi<Task>('/project/progress/son')
 export const listTasks = (filter: { progress_id: Id } & Record<string, Id>) =>
   readApi<Task[]>('/project/progress/son/list', filter)
 
-/** The tasks of a plan to choose from, without one and those below it. */
+/** The tasks of a plan as options, except `without` and its subtasks. */
 export async function taskChoices(progress_id: Id, without: Id = ''): Promise<Choice[]> {
   const choices = (tasks: readonly Task[]): Choice[] =>
     tasks
@@ -78,16 +78,16 @@ export async function taskChoices(progress_id: Id, without: Id = ''): Promise<Ch
   return choices(await listTasks({ progress_id }))
 }
 
-/** The tasks of the plan that a project has. */
+/** The plan of a project, with its tasks as options. */
 export async function findPlan(project_id: Id) {
   const [plan] = (await planApi.list({ search_field: { project_id } })).list
   return plan && { id: plan.id, tasks: await taskChoices(plan.id) }
 }
 
-/** How many days there are from the first to the last, both included. */
+/** The number of days from the first to the last, including both. */
 export const daysWith = (first: string, last: string) => dateLib(last).diff(first, 'day') + 1
 
-/** What is entered of a task, whatever it belongs to. */
+/** The fields of a task that users enter. */
 export const taskFields: OwnFields<Task> = {
   task_name: { title: '任务名称', required: true },
   pid: { title: '上级任务', kind: 'elTreeSelect', value: 0 },
@@ -99,7 +99,7 @@ export const taskFields: OwnFields<Task> = {
   remark: { title: '备注', kind: 'textarea' },
 }
 
-/** What narrows a tree of tasks: ranges of days, and people with their names, each joined by ",". */
+/** The filter for a tree of tasks. Each value is a date range, or several people, joined by ",". */
 export interface Entered {
   planned: string
   actual: string

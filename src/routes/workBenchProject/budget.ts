@@ -11,10 +11,10 @@ interface Budget extends Filed {
   compile_time: string
 }
 
-/** Which projects have no such budget yet. */
+/** The filters for projects that don't have this budget yet. */
 const signs = { income: 'inc_budget_sign', direct: 'dir_budget_sign', indirect: 'ind_budget_sign' } as const
 
-/** What a project is expected to bring in or to cost. The three kinds differ by their names alone. */
+/** Declares a budget of a project: income, direct costs or indirect costs. Only their names differ. */
 export const defineBudget = (kind: keyof typeof signs, name: string) =>
   defineRecord<Budget>({
     marking: `${kind}_budget`,

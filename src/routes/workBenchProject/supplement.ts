@@ -23,16 +23,16 @@ interface Wording {
   right: string
   titles: { list: string; form: string; approval: string }
   pages: { list: string; form: string }
-  /** The contract that is supplemented. */
+  /** The type of the contract that is changed. */
   contract: 'construction_contract' | 'procurement_contract'
-  /** What the fields of the type begin with. */
+  /** The prefix of the field names. */
   prefix: 'replenish' | 'alter'
   labels: { name: string; money: string; operator: string; content: string }
-  /** Shows the party that the contract was made with. */
+  /** Shows the other party of the contract. */
   party?: OwnFields<Supplement>
 }
 
-/** Changes of the amount and terms of an approved contract. They belong to it for good. */
+/** Declares changes to the amount and terms of an approved contract. They can't be moved to another contract. */
 export function defineSupplement({ marking, prefix, contract, labels, party, ...wording }: Wording) {
   type Named = Supplement & Record<`${typeof prefix}_contract_name` | `${typeof prefix}_money`, Amount>
   const name = `${prefix}_contract_name` as const
@@ -54,7 +54,7 @@ export function defineSupplement({ marking, prefix, contract, labels, party, ...
 
     given: ({ projectId, id, contractId, routetype }) => ({
       filter: { project_id: projectId, [`${contract}_id`]: id },
-      // Only what opens the form names the contract so.
+      // `contractId` is only in the query of the form.
       body: { project_id: contractId && projectId, [`${contract}_id`]: contractId },
       adds: { projectId, contractId: id },
       ...(routetype === 'approve' && { back: 2 }),

@@ -1,7 +1,7 @@
 import { getFirmTree } from '@/api'
 import { setPidOptions } from '@/utils/trees'
 
-/** Reports are narrowed to companies that are still in business. */
+/** The company filter of reports. It offers only active companies. */
 export const firm_id = {
   title: '所属公司',
   options: async () => setPidOptions((await getFirmTree({ status: '1' })).data),

@@ -19,7 +19,7 @@ export interface Contract {
   creator_name: string
 }
 
-/** An amount behind which stand the records of the contract in that list. */
+/** A column with an amount of the contract. A tap opens `list`, filtered by the contract. */
 export const behind = <T extends Contract>(money: keyof T & string, list: Route) => ({
   money,
   opens: ({ id, contract_name }: T) => [list, { contract_id: id, contract_name }] as const,
@@ -30,12 +30,12 @@ interface Own<T> {
   kind: 'build_con' | 'buyer_con'
   marking: RecordType
   search: OwnFields<T>
-  /** Behind its name, and behind its amount. */
+  /** Columns after the name of the contract. Those of `columns` come after its amount. */
   described?: Columns<T>
   columns: Columns<T>
 }
 
-/** Approved and signed contracts, with the money and the invoices that moved on them. */
+/** A report about approved and signed contracts, with their payments and invoices. */
 export const contractReport = <T extends Contract>({
   title,
   kind,

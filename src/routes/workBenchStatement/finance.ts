@@ -4,7 +4,7 @@ import type { Amount, Id, Link } from '@/records/record'
 import { labelOf, projectPropertyOptions, projectStatusLabels } from '@/utils/labels'
 import { firm_id } from './company'
 
-/* What the reports on the company's finance have in common. */
+/* Shared by the reports on the company's finance. */
 
 export interface ProjectRow {
   id: Id
@@ -56,7 +56,7 @@ interface Advances extends ProjectRow {
   not_redund_money: Amount
 }
 
-/** The advances of people for projects: sorted by the ones, or by the others. */
+/** A report about advances for projects, with the applicant (`cre_imp`) or the project (`pro_imp`) first. */
 export function advanceReport(title: string, kind: 'cre_imp' | 'pro_imp') {
   const { firm_id, project_name, property, principal, owner_unit } = searched
   const applicant = { 申请人: 'creator_name' } as const

@@ -5,18 +5,18 @@ import { firm_id } from './company'
 
 interface Lines {
   title: string
-  /** What the search calls the theme of a document. Default: 主题. */
+  /** The label of the document's theme in the search. Default: 主题. */
   theme?: string
-  /** The projects that it can be narrowed to. Default: that of the document. */
+  /** The search fields for projects. Default: the project of the document. */
   projects?: OwnFields<AnyRecord>
-  /** What a line shows of its document, the theme first, and of itself. */
+  /** The columns for the document, the theme first. `line` has those for the line itself. */
   document: Columns<AnyRecord>
   line: Columns<AnyRecord>
 }
 
 const ownProject = { project_id: { title: '项目名称', from: 'project' } } as const
 
-/** The lines of one kind of document about materials, across all projects. */
+/** A report that lists the lines of one type of material document, across all projects. */
 export const materialReport = (
   kind: string,
   { title, theme = '主题', projects = ownProject, document, line }: Lines,

@@ -5,13 +5,13 @@ import { firm_id } from './company'
 interface Subject {
   name: string
   money_total: Amount
-  /** By the number of the month. */
+  /** By month, from 1 to 12. */
   money_list: Readonly<Record<number, Amount>>
 }
 
 const months = Array.from({ length: 12 }, (_, index) => index + 1)
 
-/** The money of a year under each of its subjects, month by month. */
+/** A report about the amounts of a year, by subject and month. */
 export const subjectReport = (title: string, kind: 'pro_inc' | 'pro_exp' | 'other_inc' | 'other_exp') =>
   defineReport<Subject>({
     title,

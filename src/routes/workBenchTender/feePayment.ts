@@ -1,6 +1,6 @@
 import type { PageEntry } from '@/records/defineEntries'
 
-/** Notes that a fee was paid. What is called otherwise than usual are the remark and the files. */
+/** A page that registers the payment of a fee. `remark` and `files` are the names of these fields in the request. */
 export const feePayment = (
   title: string,
   url: string,

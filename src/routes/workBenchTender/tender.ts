@@ -4,7 +4,7 @@ import type { RecordType } from '@/records/recordTypePages'
 import { loadFields, ownFields } from '@/records/shown/pageFields'
 import { bidOpenTypeOptions, tenderPropertyOptions } from '@/utils/labels'
 
-/** What is known of a tender, and copied into what follows from it. */
+/** The fields of a tender that are copied into its enrolment and later records. */
 export interface Tender extends Filed {
   project_name: string
   project_type: Id
@@ -27,11 +27,11 @@ export const tenderFields = {
   location: { kind: 'location' },
 } as const satisfies Fields<Tender>
 
-/** Only a joint bid has a partner. */
+/** Only joint bids have a partner. */
 export const tenderRules = ({ property }: { property?: Id }) =>
   ({ joint_unit: String(property) === '1' ? undefined : 'absent' }) as const
 
-/** The server's fields of a record type. Some lack the one that belongs to `other`: it is inserted. */
+/** The server's fields of a record type. Inserts the field `name` at `place` if only `other` is there. */
 export const fieldsWith =
   (
     marking: RecordType,
@@ -46,6 +46,6 @@ export const fieldsWith =
     if (has(other) && !has(name)) found.splice(place, 0, ...ownFields(added))
     return found
   }
-/** The partner of a joint bid. */
+/** Makes sure that there is a field for the partner of a joint bid. */
 export const withPartner = (marking: RecordType) =>
   fieldsWith(marking, 7, ['joint_unit', '联营单位'], 'property')

@@ -2,7 +2,7 @@ import { asRoute } from '@/platform/pages'
 import type { Id, Link } from '@/records/record'
 import { pageOfType } from '@/records/recordTypePages'
 
-/** Money that has moved names the record that caused it. */
+/** The fields of a transaction that name the record which caused it. */
 export interface Caused {
   marking: string
   marking_name?: string
@@ -10,7 +10,7 @@ export interface Caused {
   bills_id: Id
 }
 
-/** Servers may keep money records of types that are unknown here, and tell where their list is. */
+/** Links to that record. For types that this app doesn't know, the server may send the path of their list. */
 export function causeOf(
   { marking, marking_name, marking_path, bills_id: id }: Caused,
   title = pageOfType(marking)?.name ?? `${marking_name}详情`,

@@ -3,7 +3,7 @@ import type { Lines } from '@/records/lines'
 import type { Amount } from '@/records/record'
 import type { Payable } from './payments'
 
-/* What staff have spent, for the company or for a project, and get back. */
+/* Expenses of staff, for the company or for a project, that are reimbursed. */
 
 interface Expense {
   content: string

@@ -2,10 +2,7 @@ import { listConstructionContracts, reasonOf } from '@/api'
 import { toast } from '@/platform/messages'
 import type { Id, Query } from '@/records/record'
 
-/**
- * The contract that the owner of a project has made with the company, once it is approved. Without one, or when it
- * can't be asked for, what else is known of the project still counts.
- */
+/** The approved contract with the owner of a project. Undefined if there is none, or if it can't be loaded. */
 export async function contractOf(project_id: Id) {
   const search_field = { approve_status: 99, project_id }
   try {
@@ -16,7 +13,7 @@ export async function contractOf(project_id: Id) {
   }
 }
 
-/** A contract opens the lists of its money with itself as the first search. */
+/** For a list that was opened from a contract: it starts with a search for this contract. */
 export const ofContract = ({ contract_id, contract_name }: Query) => ({
   preset: { contract_id, contract_name },
 })

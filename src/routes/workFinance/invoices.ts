@@ -10,7 +10,7 @@ import { money, splitInvoiceTax } from '@/utils/money'
 
 export type { InvoiceItem }
 
-/* Requests for invoices and invoices received, and the invoices that both list. */
+/* Shared by requests for invoices and received invoices. Both have a table of invoices. */
 
 export const invoiceTitle = (record: {
   invoice_type: Id
@@ -32,7 +32,7 @@ export const newInvoice = (): InvoiceItem => ({
   remark: '',
 })
 
-/** Lets the user take the picture of an invoice and check what was read from it. */
+/** Opens the page that reads an invoice from a photo. Resolves when the user has confirmed the result. */
 export const readInvoice = () =>
   new Promise<InvoiceItem>(take =>
     openPage('workFinance/pages/invoiceOpen/uploadImg', {}, { 'upload-identify': take }),
@@ -52,7 +52,7 @@ async function taxRates() {
   return list.map(({ name }: { name: string }) => ({ text: name, value: name }))
 }
 
-/** An invoice with one rate. How its total splits follows from that. */
+/** The fields of an invoice with a single tax rate. `invoiceSplit` computes the tax and the net amount. */
 export const invoiceFields: OwnFields<InvoiceItem> = {
   invoice_number: { title: '发票编号' },
   total_money: { title: '价税合计(元)', kind: 'inputNumber', signed: true },

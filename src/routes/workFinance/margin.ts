@@ -6,7 +6,7 @@ import { type Amount, type Attachment, company, type Filed, type Id } from '@/re
 import { approvalBadge } from '@/records/states'
 import { marginPayStatusLabels, optionsOf } from '@/utils/labels'
 
-/** Money that the company puts up for a tender (kind 1) or for a project (kind 2), itself or by a letter of a bank. */
+/** A deposit for a tender (`margin_type` 1) or a project (2), paid by the company or covered by a bank's letter. */
 interface Margin extends Filed {
   title: string
   margin_type: number
@@ -36,7 +36,7 @@ export interface Movement {
 
 const isOfProject = ({ margin_type }: Pick<Margin, 'margin_type'>) => Number(margin_type) === 2
 
-/** A search without a kind offers the projects. */
+/** Offers projects or tenders, depending on the type. A search without a type offers projects. */
 export const marginProject: Field<Pick<Margin, 'margin_type'>> = {
   from: (margin, searched) =>
     isOfProject(margin) || (searched && !margin.margin_type) ? 'project' : 'tender_project',
@@ -55,7 +55,7 @@ export const movement =
     },
   })
 
-/** Offered while the money is there to be paid, or to come back. */
+/** The button that pays a deposit (`status` 0) or registers its return (1), if the deposit has this status. */
 export const move = (text: string, status: number, name: string) =>
   ({
     text,

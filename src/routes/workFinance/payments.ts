@@ -9,7 +9,7 @@ import { difference, sum } from '@/utils/money'
 interface Payment extends Filed {
   title: string
   finance_pay_id: Id
-  /** What is open of the application. */
+  /** The open amount of the application. */
   money: Amount
   the_pay_money: Amount
   pay_money: Amount
@@ -25,18 +25,18 @@ interface Payment extends Filed {
 
 const right = 'financeManagement/pay/billsPay'
 
-/** The pages of payments: of most applications, and of advances. */
+/** The pages of payments: for most applications, and for advances. */
 type Folder = 'workFinance/pages/billsPay' | 'workFinance/pages/imprestApply/components/pay'
 
 interface Own extends Pick<Family<Payment>, 'api' | 'calls' | 'list'> {
   folder: Folder
-  /** What the calls name the application by, and how much it is about. */
+  /** The fields with the id and the full amount of the application. */
   application: 'finance_pay_id' | 'imprest_id'
   due: 'pay_money' | 'apply_money'
   card: Card<Payment>
 }
 
-/** What was paid of applications, each payment with a form that makes it. */
+/** Declares the payments that were made for applications, and the form for a new one. */
 export const definePayments = ({ folder, application, due, list, ...own }: Own) =>
   defineRecord<Payment>({
     ...own,
@@ -52,7 +52,7 @@ export const definePayments = ({ folder, application, due, list, ...own }: Own) 
 
     computed: {
       money: payment => difference(payment[due], payment.paid_money),
-      // The right alone decides who edits them.
+      // Only the user's rights decide whether a payment can be edited.
       btn: ({ btn }) => ({ ...btn, is_edit: 1 }),
     },
 
@@ -84,7 +84,7 @@ export const definePayments = ({ folder, application, due, list, ...own }: Own) 
     },
   })
 
-/** An application for money, which is paid at once or bit by bit. */
+/** An application for money, which can be paid in several parts. */
 export interface Payable extends Filed {
   title: string
   payer_unit: Id
@@ -92,7 +92,7 @@ export interface Payable extends Filed {
   pay_type: Id
   pay_money: Amount
   paid_money: Amount
-  /** What is open of it. */
+  /** The open amount. */
   money: Amount
   pay_status: number
   last_pay_time: string
@@ -103,7 +103,7 @@ export const payableFields = {
   pay_status: { options: optionsOf(payCompletionLabels) },
 } as const
 
-/** Into the payments of an approved application. `completed` is its state when nothing is open. */
+/** The buttons for the payments of an approved application. `completed` is its status once it is fully paid. */
 export const payButtons = (
   navTitle: string,
   folder: Folder = 'workFinance/pages/billsPay',

@@ -1,4 +1,4 @@
-/** The form of the two agreements, and the sections that stand in both. */
+/* The types of the two agreements, and the sections that both contain. */
 export interface Section {
   topic: string
   clauses: readonly (string | Clause)[]

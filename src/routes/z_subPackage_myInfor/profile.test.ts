@@ -10,7 +10,7 @@ afterEach(() => page.close())
 test.each([
   [5, '王建国'],
   [6, '李晓峰'],
-])('a profile is that of its user only, whoever has signed in since (%i)', async (id, name) => {
+])('a loaded profile is used only if its user is still signed in (%i)', async (id, name) => {
   setActivePinia(createPinia())
   const user = useUserStore()
   user.userInfo = { id: 5, username: '王芳' }

@@ -7,9 +7,9 @@ import Home from './home.vue'
 vi.mock('@/api', async original => ({ ...(await original<object>()), readApi: vi.fn() }))
 vi.mock('@/platform/messages', () => ({ toast: vi.fn(), takeBack: vi.fn() }))
 
-test('all that could be had shows, and 重试 brings the rest', async () => {
+test('the page shows everything that could be loaded, and 重试 loads the rest', async () => {
   const answers: Record<string, unknown> = {
-    // A count that no tile shows does not keep the others from theirs.
+    // Counts without a tile are ignored.
     '/admin/home/msg_total': { drafts: { total: 9 }, not_approve: { total: 3 }, not_todo: { total: 0 } },
   }
   vi.mocked(readApi).mockImplementation(async url => {

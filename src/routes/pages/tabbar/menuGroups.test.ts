@@ -7,7 +7,7 @@ const node = (title: string, more: Partial<MenuNode> = {}) =>
 const module = (title: string, more: Partial<MenuNode> = {}) =>
   node(title, { app_path: 'a/pages/b/index', ...more })
 
-test('a group holds the modules that have a page; no gap in the tree stops the others', () => {
+test('a group contains the modules that have a page, even if parts of the menu are missing', () => {
   const menu = [
     node('项目', {
       children: [

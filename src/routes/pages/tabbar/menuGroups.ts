@@ -1,7 +1,7 @@
 import { asRoute } from '@/platform/pages'
 import type { MenuNode } from '@/store/menu'
 
-/** The menu has three levels: a group, its areas, which the workbench doesn't name, and their modules. */
+/** The menu has three levels: groups, areas and modules. The workbench shows the modules without their areas. */
 export const menuGroups = (menu: readonly MenuNode[]) =>
   menu.map(({ id, title, children }) => ({
     id,

@@ -13,7 +13,7 @@ const ofProject = ({ project_id, project_name }: Readonly<Record<string, string>
   project_name,
 })
 
-/** Their own lists leave these texts to the server. */
+/** The texts of `buy_status`. The lists of enquiries and orders get them from the server instead. */
 const buyStatus = { buy_status: { options: materialBuyStatusOptions } }
 
 export default definePickers({
@@ -52,7 +52,7 @@ export default definePickers({
     ...approvedOfProject,
   }),
 
-  /** Orders of every state of approval. */
+  /** Orders in any approval status. */
   buy: pickerOf(() => import('../../workBenchOnSite/pages/material/buy'), {
     title: '采购单选择',
     announces: true,

@@ -1,7 +1,7 @@
 import { definePickers, picker } from '@/records/definePicker'
 import { type Demand, demandRows, type Material, materialRows, materialTitle } from '../materials'
 
-/** The documents whose lines can be picked; `type` counts them. */
+/** The documents whose lines can be picked. `type` in the query is the index. */
 const sources = [
   ['plan', '材料计划选择'],
   ['brauch', '需用申请选择'],
@@ -12,7 +12,7 @@ const sources = [
 ] as const
 const sourceOf = (type = '0') => sources[Number(type)] ?? sources[0]
 
-/** Further conditions, as JSON. */
+/** Parses further conditions, sent as JSON in the query. */
 function conditions(params = '{}'): object {
   try {
     return JSON.parse(params)

@@ -3,11 +3,11 @@ import { yuan } from '@/utils/money'
 import type { Route } from '@/utils/pageTable'
 import { plainContract } from '../../contracts'
 
-/** The further contracts that change an approved one start with it. */
+/** Lists approved contracts. `opens` is the form that changes one, if the picker was opened to start such a change. */
 const contracts = (opens: Route) =>
   ({
     preset: ({ project, project_name }) => ({ project_id: project, project_name }),
-    // Without a project in the form, the user can search for one.
+    // If the form has no project, the user can search for one.
     filter: ({ project }) => ({ approve_status: 99, project_id: project || undefined }),
     starts: {
       opens,

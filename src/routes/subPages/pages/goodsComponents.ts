@@ -40,7 +40,7 @@ export default definePickers({
     offers: { buy_status: unfinished },
   }),
 
-  /** The lines of one purchase request, which come all at once. */
+  /** The lines of a purchase request. The server sends all of them at once, not in pages. */
   officeGoodsBuyListCom: picker<PurchaseLine>({
     title: '从采购主题中选择',
     url: '/oawork/goods_buy/item',

@@ -21,7 +21,7 @@ interface Partner extends Filed {
   attachment_id: string
 }
 
-/** Those out of use, too: partners may still have them. */
+/** Includes disabled entries, because partners may still have them. */
 async function natures() {
   const asked = { ...wholeList, status: '' }
   const { list } = await recordApi<{ id: Id; name: string }>('/basics/btype_nature').list(asked)
@@ -34,7 +34,7 @@ export default defineRecord<Partner>({
   api: '/basics/btype',
   right: 'basicInformation/relationalCompany/list1',
 
-  /** Each type has a list of its own. A partner that is edited knows its type itself. */
+  /** Each type has its own list. For an existing partner, the record has the type. */
   given({ type }) {
     const type_name = labelOf(partnerTypeLabels, type)
     return {
@@ -44,7 +44,7 @@ export default defineRecord<Partner>({
     }
   },
 
-  /** Who pays may be of any type: whoever adds a partner there has to say which. */
+  /** A form opened from a list of one type shows its name. Opened from the picker of payers, it asks for the type. */
   rules: ({ type_name }) => ({ [type_name ? 'type_id' : 'type_name']: 'hidden' }),
 
   computed: { type_name: ({ type_id }) => labelOf(partnerTypeLabels, type_id) },

@@ -12,7 +12,7 @@ interface Material extends Filed {
   brand: string
   extend: string
   remark: string
-  /** What the project that asks for it has planned, requested and in stock. */
+  /** The quantities planned, requested and in stock in the project that the picker was opened for. */
   total_plan: Amount
   total_brauch: Amount
   total_stock_count: Amount
@@ -24,7 +24,7 @@ export default defineRecord<Material>({
   api: '/basics/material',
   right: 'basicInformation/project/material',
   titles: { list: '物资基础库', detail: '物资基础库查看' },
-  // Those out of use, too.
+  // Include disabled materials.
   given: () => ({ filter: { status: '' } }),
 
   fields: { ...wholeRanges, type_id: { from: 'materials_type' } },

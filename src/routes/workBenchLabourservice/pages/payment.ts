@@ -12,14 +12,14 @@ interface Request extends OfWorkers {
   payment_theme: string
   lead_money: Amount
   apply_money: Amount
-  /** What is open of it. */
+  /** The open amount. */
   money: Amount
   paid_lead_money: Amount
   paid_status: number
   item: Wage[]
   pay_item: Payment[]
 }
-/** The wage that is asked for a worker, with all that he has earned and got so far. */
+/** The wage requested for a worker, with the totals earned and paid so far. */
 interface Wage {
   roster_id: Id
   worker_name: Id
@@ -167,7 +167,7 @@ export const request = defineRecord<Request>({
 
 interface Payment extends Filed {
   payment_id: Id
-  /** What was open of the request when it was filled in: the server refuses a payment that somebody else has made. */
+  /** The open amount when the form was filled in. The server refuses a payment if it has changed meanwhile. */
   money: Amount
   pay_btype: Id
   funds_type: Id
@@ -228,7 +228,7 @@ const lines: Lines<Payment, Paid> = {
   totals: { pay_wage_money: 'this_paid_money' },
 }
 
-/** One of the payments that are made for an approved request. */
+/** A payment for an approved request. A request can have several. */
 export const payment = defineRecord<Payment>({
   name: '劳务付款支付',
   api: `${api}/pay`,
@@ -252,7 +252,7 @@ export const payment = defineRecord<Payment>({
     },
     computed: {
       pay_money: ({ pay_wage_money, pay_lead_money }) => sum(pay_wage_money, pay_lead_money),
-      // Servers that don't tell what is open aren't sent it either.
+      // Don't send the open amount to servers that don't provide it.
       money: ({ money }) => money || undefined,
     },
     lines: { item: lines },

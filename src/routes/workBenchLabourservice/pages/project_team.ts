@@ -12,7 +12,7 @@ interface ProjectTeam extends Filed {
   team_name: string
   item: Line[]
 }
-/** A labour team, with the leader and the telephone number that it has on this project. */
+/** A labour team, with its leader and phone number for this project. */
 interface Line {
   team_id: Id
   team_name: Id

@@ -17,7 +17,7 @@ interface Registration extends OfWorkers {
   end_time: string
   item: Work[]
 }
-/** What one worker did: days, with overtime, or pieces of something. */
+/** The work of one worker: days with overtime, or piece work. */
 export interface Work {
   roster_id: Id
   worker_name: Id
@@ -25,23 +25,23 @@ export interface Work {
   id_number: Id
   work_type_name: Id
   team_name: Id
-  /** 0 day work, 1 piece work. */
+  /** 0: day work, 1: piece work. */
   type: number
-  /** What pieces are of, and their unit. */
+  /** The type of piece work, and the unit that is counted (`extra`). */
   type_id: Id
   type_name: Id
   extra: Id
-  /** For a day or a piece. */
+  /** The pay for a day or a piece. */
   cost: Amount
   quantity: Amount
   overtime_cost: Amount
-  /** Hours. */
+  /** In hours. */
   overtime_min: Amount
   work_wage: Amount
   overtime_wage: Amount
   total_wage: Amount
   remark: string
-  /** What the worker usually gets. */
+  /** The usual pay of the worker. */
   worker_cost: Amount
   worker_overtime_cost: Amount
 }

@@ -82,7 +82,7 @@ export default defineRecord<Worker>({
   },
 
   detail: {
-    /** Those of the server's settings, not those of the form, with the photo last. */
+    /** The fields of the server's settings instead of those of the form, with the photo at the end. */
     fields: async () => {
       const fields = await loadFields('labour_roster')
       return [...fields.filter(({ _fc_drag_tag: kind }) => kind !== 'CustomImageUpload'), ...photo]

@@ -24,7 +24,7 @@ interface Member extends WorkerLine {
   worker_cost: Amount
 }
 
-/** Where it can't be chosen, the supplier is a name, which the company's own teams lack. */
+/** The form has a picker for the supplier, the detail page its name. The company's own teams have no supplier. */
 const fieldsWith = (supplier: 'supplier' | 'supplier_name'): OwnFields<Team> => ({
   source: {
     title: '班组来源',

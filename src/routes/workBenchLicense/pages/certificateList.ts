@@ -8,7 +8,7 @@ export interface Specialty {
   specialty: string
   status: Id
   end_time: string
-  /** The next yearly inspection. */
+  /** The date of the next yearly inspection. */
   year_end_time: string
 }
 export interface Certificate extends Filed {
@@ -46,7 +46,7 @@ const specialties: Lines<Certificate, Specialty> = {
       opens: true,
     },
   ],
-  /** The page of the form offers the specialties of the chosen type. */
+  /** Without the specialty: the form page adds it, with the options of the chosen type. */
   editor: {
     fields: {
       status: { title: '证书状态', kind: 'select', options: certStatusOptions },
@@ -56,7 +56,7 @@ const specialties: Lines<Certificate, Specialty> = {
   },
 }
 
-/** Several people can hold one. */
+/** A certificate can have several holders. */
 const holders = ({ admin_info, username }: Certificate) =>
   admin_info?.length ? admin_info.map(holder => holder.username).join(',') : username
 
@@ -68,10 +68,10 @@ const certificate = (category: string) =>
     right: 'personnelCertificate/certificateList',
     titles: { form: '证照' },
     pages: { list: 'index' },
-    /** Certificates without specialties are sent with an empty list of them. */
+    /** New certificates of a category without specialties are sent with an empty list. */
     given: ({ id }) => (hasSpecialties(category) ? {} : { body: { specialty_list: id ? undefined : [] } }),
 
-    /** The page shows the holder, not who entered the certificate. */
+    /** The header of the page shows the holder instead of the creator. */
     computed: {
       start_info: ({ username, photo_url }) => ({ username, fileurl: photo_url }),
       department_name: ({ departmen_name }) => departmen_name,

@@ -53,7 +53,7 @@ interface Person extends Filed {
   leave_time: string
   remark: string
   attachment_id: string
-  /** The server spells it so. */
+  /** The server's spelling. */
   departmen_name: string
   department_id: Id
   phone: string
@@ -70,7 +70,7 @@ const uses: Rows<CertificateUse> = {
   是否锁证: use => labelOf(yesNoLabels, use.is_lock),
 }
 
-/** How colleagues are searched, here and wherever one is chosen. */
+/** The search fields for staff, in lists and in pickers. */
 export const staffSearch: OwnFields<
   Pick<Person, 'username' | 'firm_id' | 'department_id' | 'on_job_status'>
 > = {
@@ -81,7 +81,7 @@ export const staffSearch: OwnFields<
 }
 export const newestFirst: Query = { sort: 'desc', sort_field: 'id' }
 
-/** The staff archive. It is kept elsewhere, so nobody edits it here. */
+/** The staff archive. It is maintained elsewhere and read-only here. */
 export default defineRecord<Person>({
   marking: 'admin_user',
   name: '人员档案',

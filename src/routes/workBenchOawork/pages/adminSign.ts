@@ -26,7 +26,7 @@ interface LabourContract extends Filed {
   attachment_id: string
   record_list: Renewal[]
 
-  /** The list has everybody, with the contract of those who have one. */
+  /** The list contains all staff, including those without a contract. */
   is_contract: number
   contract_id: Id
   department_id: Id

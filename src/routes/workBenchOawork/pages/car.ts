@@ -15,7 +15,7 @@ interface Car extends Filed {
   year_audit_status: string
   insurance_end_time: string
   insurance_status: string
-  /** What the due dates are called in a search. */
+  /** The name of the due dates in a search. */
   end_time: string
 }
 

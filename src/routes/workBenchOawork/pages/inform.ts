@@ -45,7 +45,7 @@ export default defineRecord<Notice>({
   list: { deletes: 'flagged' },
 
   form: {
-    /** The server's settings know how a notice is timed, but need not have a field for the time. */
+    /** Adds `notice_time` after `notice_mode`, because the server's settings may lack it. */
     fields: async () => {
       const time = ownFields({ notice_time: { title: '通知时间', kind: 'dateTimePicker' } })
       const fields = (await loadFields('inform_notice')).filter(({ name }) => name !== 'notice_time')

@@ -23,7 +23,7 @@ interface Purchase extends Filed {
 
 const priced = { ...goodsColumns, 单价: 'price', 数量: 'sum', 金额: 'price_total' } as const
 
-/** Servers needn't have stored the amount of a line, and lines that nobody touched are sent as they were stored. */
+/** Some servers don't store the amount of a line. Add it here, because unchanged lines are sent back as they are. */
 const withTotal = (line: BuyLine) => ({ ...line, price_total: product(line.price, line.sum) })
 
 export default defineRecord<Purchase>({

@@ -48,7 +48,7 @@ export default defineRecord<Goods>({
     ],
   },
 
-  // They are added many at a time, on a page of its own.
+  // Goods are added in bulk, on a separate page.
   list: { deletes: 'flagged', readOnly: true, fresh: true },
 
   form: { fields: { name: { title: '物品名称', required: true }, ...fields } },

@@ -38,7 +38,7 @@ const columns: Rows<PutLine> = {
   备注: 'remark',
 }
 
-/** The goods come from a purchase, not just from the register. */
+/** Whether the goods come from a purchase. Otherwise they are chosen from the list of goods. */
 const isBought = ({ source_bills_type }: Receipt) => Number(source_bills_type) === 1
 const row = (picked: Parameters<typeof lineOf>[0]): PutLine => ({
   ...lineOf(picked),
@@ -47,7 +47,7 @@ const row = (picked: Parameters<typeof lineOf>[0]): PutLine => ({
   put_total: money(picked.price || 0),
 })
 
-/** Servers needn't have stored the amount of a line, and lines that nobody touched are sent as they were stored. */
+/** Some servers don't store the amount of a line. Add it here, because unchanged lines are sent back as they are. */
 const withTotal = (line: PutLine) => ({
   ...withGoods(line),
   put_total: product(line.put_price, line.put_sum),
@@ -86,7 +86,7 @@ export default defineRecord<Receipt>({
 
   form: {
     computed: {
-      // They come with the purchase, and go with it.
+      // Filled in from the purchase, and cleared with it.
       supplier: receipt => (receipt.source_bills_id ? receipt.supplier : ''),
       supplier_phone: receipt => (receipt.source_bills_id ? receipt.supplier_phone : ''),
     },

@@ -5,7 +5,7 @@ import { optionsOf, yesNoLabels } from '@/utils/labels'
 interface LentDocument extends Filed {
   datum_name: string
   need_num: Id
-  /** The days on which it was sealed, as the search names them. */
+  /** The name of `sealer_time` in a search. */
   sealerTime: string
   sealer_time: string
   is_return: number
@@ -15,7 +15,7 @@ interface LentDocument extends Filed {
 
 const api = '/oawork/seal_lend'
 
-/** Sealed documents that have left the office. */
+/** Sealed documents that were lent out. */
 export default defineRecord<LentDocument>({
   marking: 'seal_lend',
   name: '借出与归还',

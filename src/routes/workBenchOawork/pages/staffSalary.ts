@@ -81,13 +81,13 @@ export default defineRecord<SalarySheet>({
             perf_money: amount('绩效'),
             bonus_money: amount('奖金'),
             insure_money: amount('保险'),
-            // Below 0 if tax is refunded.
+            // Negative if tax is refunded.
             mantax_money: { ...amount('个税扣除'), signed: 'rarely' },
             borrow_money: amount('借款'),
             withhold_money: amount('扣款'),
             dealwith_money: amount('应发工资'),
             remark: { title: '备注' },
-            // What is held back can be more than the pay.
+            // Negative if the deductions exceed the salary.
             paid_money: { ...amount('实发工资'), signed: 'rarely' },
           },
         },

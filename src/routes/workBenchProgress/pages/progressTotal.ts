@@ -35,7 +35,7 @@ export default defineRecord<Plan>({
       remark: { title: '备注', kind: 'textarea' },
       attachment_id: { title: '附件', kind: 'CustomFileUpload' },
     },
-    // In this order a new start moves the end and keeps the duration.
+    // The order matters: a new start date moves the end date and keeps the duration.
     computed: {
       plan_end_time: ({ plan_start_time, plan_end_time, duration }) =>
         plan_start_time
@@ -44,7 +44,7 @@ export default defineRecord<Plan>({
       duration({ plan_start_time, plan_end_time, duration }) {
         if (!plan_start_time || !plan_end_time) return duration
         const days = dateLib(plan_end_time).diff(plan_start_time, 'day')
-        // What is being typed stays as it is.
+        // Don't overwrite a number that is being typed, such as "2.".
         return Math.round(Number(duration) || 0) === days ? duration : days
       },
     },
@@ -71,7 +71,7 @@ export const task = defineRecord<Task>({
       ...taskFields,
     },
     computed: {
-      // A task that isn't below another is on top.
+      // A task without a parent is at the top level.
       pid: ({ pid, pid_name }) => (pid_name ? pid : 0),
       duration: ({ start_time, end_time, duration }) =>
         start_time && end_time ? daysWith(start_time, end_time) : duration,

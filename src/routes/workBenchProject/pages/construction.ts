@@ -5,7 +5,7 @@ import { type ConstructionContract, constructionFields, contractActions, contrac
 import { defineSupplement } from '../supplement'
 
 const api = '/project/construction/contract'
-/** 0.00 as long as there is none. */
+/** 0.00 if the amount is missing. */
 const amount = (field: string) => (contract: AnyRecord) => sum(contract[field])
 
 export const contract = defineRecord<ConstructionContract>({

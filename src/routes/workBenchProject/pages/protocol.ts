@@ -36,7 +36,7 @@ export default defineRecord<Protocol>({
     project_id: {
       from: 'project',
       query: () => ({ ins_tcp_sign: '0', property: 1 }),
-      // An annual protocol isn't made for this project alone.
+      // Annual protocols cover several projects, so they don't take over the partner of this one.
       fills: ({ joint_unit, joint_unit_name }, { protocol_type }) =>
         String(protocol_type) === '2' ? { joint_unit, joint_unit_name } : {},
       fixed: 'edit',

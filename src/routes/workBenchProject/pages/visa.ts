@@ -20,7 +20,7 @@ interface Visa extends Filed {
   construction_contract_name: Id
 }
 
-/** What a visa changes, unless the user says otherwise. */
+/** The newest contract of the project, as the default for a new visa. */
 async function latestContract(project_id: Id): Promise<Partial<Visa>> {
   const newest = { page: 1, page_size: 1, sort: 'desc', sort_field: 'id' }
   const { list } = await listConstructionContracts({ ...newest, search_field: { project_id } })

@@ -7,7 +7,7 @@ interface FilingRecord extends Filed {
   platform: string
   location: string
   account: string
-  /** 1: there is a key for the platform. */
+  /** 1: there is a CA key for the platform. */
   is_ca: Id
   storage_place: string
   end_time: string

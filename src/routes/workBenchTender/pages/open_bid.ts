@@ -31,19 +31,19 @@ interface BidOpening extends Filed {
   use_time: string
 }
 
-/** The states of a bid's costs that people choose; 结算中 follows from a settlement that waits for its approval. */
+/** The settlement states that users can choose. The server sets 结算中 while a settlement is being approved. */
 export const clearingChoices = clearingStatusOptions.filter(({ text }) => text !== '结算中')
 
-/** Names also the state that nobody can choose, of an opening that has it. */
+/** The text of the settlement state, including 结算中. */
 const nameState = ({ clearing_status }: BidOpening) => labelsOf(clearingStatusOptions, clearing_status)
 
-/** Only some of the tender's states are results of its opening. */
+/** The states of tenders that are results of a bid opening. */
 async function results() {
   const { list } = await listTenderTypes({ page: 1, page_size: 10_000, status: 1, kind: 1 })
   return optionsOf(Object.fromEntries(list.map(({ id, name }: { id: Id; name: string }) => [id, name])))
 }
 
-/** What has to be said of the costs: nothing without any, more when they have come back. */
+/** Shows and requires the fields for the costs: none if there are no costs, more if they were paid back. */
 function clearingRules(status: number) {
   const shown = status ? 'optional' : 'unasked'
   const known = status ? 'required' : 'unasked'
@@ -113,7 +113,7 @@ export default defineRecord<BidOpening>({
   },
 })
 
-/** Confirms that the costs of a bid have come back, which makes a settlement of them. */
+/** Confirms that the costs of a bid were paid back, by adding a settlement. */
 export const confirmation = defineForm<BidSettlement>('form_qr', settlement, {
   closes: true,
   fields: {

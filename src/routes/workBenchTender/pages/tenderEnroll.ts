@@ -7,7 +7,7 @@ import { approvalBadge } from '@/records/states'
 import { type Tender, tenderFields, tenderRules, withPartner } from '../tender'
 
 interface Enrolment extends Tender {
-  /** The tender that it was taken from. */
+  /** The tender that the fields were copied from. */
   tender_id: Id
   enroll_time: string
   close_time: string
@@ -20,16 +20,16 @@ interface Enrolment extends Tender {
 }
 
 const fields = withPartner('tender_enroll')
-/** The tender that was chosen. It isn't sent if its name was typed instead. */
+/** The chosen tender. Not sent if the user has typed the name instead. */
 const tender = ownFields({ tender_id: { title: 'id' } }).map(field => ({ ...field, value: undefined }))
 
-/** All that a tender calls the same. What only an enrolment has, such as its times, stays as it was typed. */
+/** Copies the fields that tenders and enrolments share. Others, such as the dates of the enrolment, are kept. */
 async function copyTender({ id }: { id: Id }, enrolment: AnyRecord) {
   const [fields, chosen] = await Promise.all([
     loadFields('tender_project'),
     recordApi<AnyRecord>('/tender/project').look(id),
   ])
-  // Some servers leave out what is empty.
+  // Some servers leave out empty fields.
   for (const { name } of fields) chosen[name] ??= ''
   const shared = Object.keys(enrolment).filter(name => name in chosen)
   const names = shared.flatMap(name => nameKey(chosen, name) ?? [])

@@ -27,7 +27,7 @@ interface Deduction extends Settlement {
 }
 interface Advance extends Filed {
   creator: Id
-  /** Its title. */
+  /** Serves as the title. */
   use_content: string
   funds_type: Id
   project_id: Id
@@ -45,7 +45,7 @@ interface Advance extends Filed {
   refund_status: number
   redund_money: Amount
   deduction_money: Amount
-  /** When it was applied for, where pickers search by it. */
+  /** The date of the application, under the name that pickers search by. */
   time: string
   refund_item: Repayment[]
   deduction_item: Deduction[]

@@ -9,7 +9,7 @@ interface Repayment extends Filed {
   funds_type: Id
   imprest_id: Id
   project_id: Id
-  /** What was left to repay of the advance. */
+  /** The open amount of the advance before this repayment. */
   paid_money: Amount
   refund_money: Amount
   pay_type: Id

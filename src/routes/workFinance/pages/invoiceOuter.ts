@@ -15,7 +15,7 @@ export interface OuterBusiness extends Filed {
   principal: Id
   principal_name: string
   contract_money: Amount
-  /** What the earlier certificates of the project cover. */
+  /** The total of the project's earlier certificates. */
   amass_money: Amount
   invoice_money: Amount
   invoice_type: number

@@ -26,7 +26,7 @@ interface ReceivedInvoice extends Filed {
   invoice_money: Amount
   invoice_tax_money: Amount
   invoice_time: string
-  /** The amounts of the contract, as they were when it was chosen. */
+  /** The amounts of the contract at the time when it was chosen. */
   contract_money: Amount
   open_invoice_money: Amount
   not_invoiced_money: Amount
@@ -71,7 +71,7 @@ export default defineRecord<ReceivedInvoice>({
         open_invoice_money: 'open_invoice_money',
       },
     },
-    // Others than suppliers may have sent invoices, too.
+    // The search offers all partners, because invoices don't only come from suppliers.
     invoice_unit: { from: (_, searched) => (searched ? 'payer' : 'supplier') },
     invoice_type: { options: optionsOf(invoiceTypeLabels, String) },
     contract_money: { value: 0 },

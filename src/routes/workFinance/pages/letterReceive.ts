@@ -10,12 +10,12 @@ interface LetterFee extends Filed {
   project_name: string
   /** Only for the search. */
   tender_id: Id
-  /** The letter that it was paid for. */
+  /** The letter that the fee was paid for. */
   join_margin: Id
   payer_unit: Id
   /** The amount of the letter. */
   margin_money: Amount
-  /** What has arrived. */
+  /** The fee that was received. */
   procedure_money: Amount
   funds_type: Id
   pay_type: Id
@@ -30,7 +30,7 @@ export default defineRecord<LetterFee>({
   right: 'tender/tenderMoney/letterReceive',
   titles: { form: '保函收取', approval: '保函收取' },
 
-  // Not every server tells the fee from the amount of the letter.
+  // Some servers have a single field for the fee and the amount of the letter.
   computed: { procedure_money: ({ procedure_money, margin_money }) => procedure_money || margin_money },
 
   fields: {

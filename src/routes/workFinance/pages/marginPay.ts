@@ -12,7 +12,7 @@ interface Movement extends Filed {
   attachment_id: string
 }
 
-/** What those who open the page call it, and where it sends to. */
+/** The path of the request, by the title that the opening page passes as `navTitle`. */
 const payments: Readonly<Record<string, string>> = {
   保证金缴纳支付: '/finance/margin_give/pay',
   保函开具支付: '/finance/margin_letter/pay',

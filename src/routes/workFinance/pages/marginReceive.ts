@@ -30,10 +30,10 @@ interface DepositReceived extends Filed {
   margin_money: Amount
   status: number
   pay_time: string
-  /** The same, where pickers search by it. */
+  /** Same as `pay_time`, under the name that pickers search by. */
   time: string
   creator: Id
-  /** The deposits that the company itself has paid from it. */
+  /** The deposits that the company has paid from this one. */
   margin_give: Given[]
 }
 

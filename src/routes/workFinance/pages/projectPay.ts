@@ -11,7 +11,7 @@ interface ProjectPay extends Payable {
   contract_id: Id
   contract_money: Amount
   payer_unit_name: string
-  /** What kind of bill is paid, and which one. */
+  /** The type and the id of the bill that is paid. */
   source_bills_type: Id
   source_bills_id: Id
   supplier: Id
@@ -45,7 +45,7 @@ export default defineRecord<ProjectPay>({
     },
     contract_id: {
       from: 'procurement_contract',
-      // Until it is saved, the form shows what is open of the contract, not of the application.
+      // In a new record, `money` is the open amount of the contract; once saved, that of the application.
       fills: {
         project_id: 'project_id',
         contract_money: 'contract_money',

@@ -10,7 +10,7 @@ import { payableFields, payButtons, unpaid } from '../payments'
 interface ProjectClaim extends Claim {
   project_id: Id
   reimburse_money: Amount
-  /** 7: a part of it settles an advance. */
+  /** 7: part of the claim is deducted from an advance. */
   source_bills_type: Id
   source_bills_id: Id
   imprest_use_content: string
@@ -33,7 +33,7 @@ export default defineRecord<ProjectClaim>({
     payer_unit: claimant,
     funds_type: { from: 'funds_type', kept: true },
     pay_type: { from: 'pay_type', kept: true },
-    // In the form, `money` is what is left of the advance.
+    // In the form, `money` is the open amount of the advance.
     source_bills_id: { from: 'imprest_apply', kept: true, fills: { money: debtOf } },
     deduction_money: {
       kind: 'inputNumber',

@@ -4,7 +4,7 @@ import { contractOf } from '../contracts'
 
 interface Receivable extends Filed {
   title: string
-  /** 1: of a project, as long as nothing else is chosen. */
+  /** 1 (default): the money of a project. */
   rec_type: Id
   project_id: Id
   payer_unit: Id
@@ -14,10 +14,10 @@ interface Receivable extends Filed {
   receipt_time: string
   pay_type: Id
   firm_account_name: string
-  /** 1: nobody, 2: departments, 3 and 4: staff. */
+  /** Who is notified. 1: nobody, 2: departments, 3 and 4: staff. */
   notice_type: Id
   notice_object: Id
-  /** 1: it has arrived. */
+  /** 1: the money has arrived. */
   receive_status?: number
 }
 

@@ -9,7 +9,7 @@ import { withoutNotified } from '../notified'
 
 const api = '/oawork/staff_salary'
 
-/** The approved salary sheets, as finance pays them. */
+/** The approved salary sheets, for payment by finance. */
 export default defineRecord<SalarySheet>({
   marking: 'salary_clearing',
   name: '工资结算',

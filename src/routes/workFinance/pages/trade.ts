@@ -8,7 +8,7 @@ import { money } from '@/utils/money'
 import { setPidOptions } from '@/utils/trees'
 import { type Caused, causeOf } from '../causes'
 
-/** Money that came to an account, or left it, and the record that caused it. */
+/** A transaction of an account, and the record that caused it. */
 interface Trade extends Filed, Caused {
   trade_type: Id
   trade_time: string
@@ -17,7 +17,7 @@ interface Trade extends Filed, Caused {
   funds_type: Id
   funds_type_name: string
   firm_account: Id
-  /** Of the account. */
+  /** The name of the account. */
   name: string
   bank: string
   bank_account: string
@@ -29,7 +29,7 @@ const type = ['retainage', 'withhold', 'pro_inc', 'pro_exp', 'other_inc', 'other
   kind => `${kind}_subject_type`,
 )
 
-/** The subjects of all kinds. Each kind has the id -1, and gets one of its own, by which the server knows it. */
+/** The subjects of all kinds. The kinds all have the id -1, so they get the ids that the server expects in a search. */
 async function listSubjects() {
   const body = { ...wholeList, firm_id: '', type }
   const kinds = await readApi<DictionaryEntry[]>('/basics/type/all', body)

@@ -5,7 +5,7 @@ interface Point {
   y: number
 }
 
-/** Lets the user draw on a canvas. `toPoint` finds where a finger is on it. */
+/** Lets the user draw on a canvas. `toPoint` converts the position of a pointer event to canvas coordinates. */
 export function useDrawing(
   canvas: Readonly<Ref<HTMLCanvasElement | null>>,
   toPoint: (event: PointerEvent, canvas: HTMLCanvasElement) => Point,
@@ -14,7 +14,7 @@ export function useDrawing(
   let strokes: Point[][] = []
   let drawing = false
 
-  /** Joins the middles of the lines between the points, so that corners become curves. */
+  /** Draws curves through the midpoints between the points, which rounds the corners. */
   function draw(stroke: Point[], from = 1) {
     const middle = (index: number) => {
       const a = stroke[Math.max(index - 1, 0)] as Point
@@ -32,7 +32,7 @@ export function useDrawing(
     }
   }
 
-  /** Fits the canvas to its place, also after the phone was turned, and draws everything again. */
+  /** Resizes the canvas to its element, for instance after the phone was turned, and redraws all strokes. */
   function paint() {
     const { clientWidth, clientHeight } = canvas.value as HTMLCanvasElement
     const sharpness = window.devicePixelRatio
@@ -64,7 +64,7 @@ export function useDrawing(
     draw(stroke, drawn)
   }
 
-  /** The line ends where the finger was. The little step makes a tap leave a dot: a line without length has none. */
+  /** Ends the line. The extra point makes a tap visible as a dot: a line of length 0 isn't drawn. */
   function end() {
     const stroke = strokes.at(-1)
     if (!drawing || !stroke) return

@@ -13,7 +13,7 @@ export interface Process {
   fields?: AnyFields
 }
 
-/** The kinds of records that accompany a project, as its board lists them. */
+/** The types of records that the board of a project lists. */
 export const processes = {
   施工合同: {
     api: '/project/construction/contract',

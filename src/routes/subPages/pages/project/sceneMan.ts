@@ -3,15 +3,15 @@ import { recordApi } from '@/api/records'
 import { toast } from '@/platform/messages'
 import type { Id } from '@/records/record'
 
-/** Somebody who works, or worked, on the site of a project. */
+/** A person who works, or has worked, on a construction site. */
 export interface SceneMan {
   id: Id
   scene_admin_id: Id
   scene_admin_name: string
   scene_type_name: string
-  /** 1: somebody with an account of the company, 2: of its partner. */
+  /** 1: has an account of the company, 2: works for a partner. */
   type: number
-  /** 0: has left, 1: is there. */
+  /** 0: has left, 1: is on the site. */
   scene_status: Id
   enter_time: string
   exit_time: string
@@ -21,7 +21,7 @@ export interface SceneMan {
 const url = '/project/scene_man'
 export const { look, add, edit, remove } = recordApi<SceneMan>(url)
 
-/** What is known of somebody. The user is told when it can't be had. */
+/** Loads a person. On failure, the user sees a message and the result is undefined. */
 export async function findMan(id: Id) {
   try {
     return await look(id)
@@ -31,6 +31,6 @@ export async function findMan(id: Id) {
   }
 }
 
-/** Unlike other lists, this one is read a page at a time. */
+/** Unlike other lists, this one shows a page at a time instead of loading more. */
 export const listSceneMen = (body: { page: number; project_id: string; scene_type_id: Id }) =>
   readApi<{ list: SceneMan[]; pages: number }>(`${url}/list`, { ...body, pageSize: 10 })

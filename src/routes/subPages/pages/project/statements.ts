@@ -13,12 +13,12 @@ export const fields: AnyFields = {
 }
 const invoice = (rows: Card<AnyRecord>['rows']) => ({
   title: 'invoice_title_name',
-  // What is only requested is no invoice yet.
+  // The list also has requests for invoices that haven't been issued yet.
   tags: ['invoice_type', ({ status }: AnyRecord) => (status === 0 ? '未开票' : undefined)],
   rows,
 })
 
-/** The money flow, issued and received invoices: where they come from, and what is shown of them. */
+/** The path and the card for the money flow, and for issued and received invoices. */
 export const statements = {
   flow: {
     url: '/project/project/statis/water/list',
@@ -44,7 +44,7 @@ export const statements = {
     ]),
   },
 }
-/** What a search asks for. */
+/** The current search: what to list, and the body of the request. */
 export interface Search {
   kind: keyof typeof statements
   body: object

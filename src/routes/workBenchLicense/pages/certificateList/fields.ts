@@ -8,10 +8,10 @@ import {
 } from '@/utils/labels'
 import type { Certificate } from '../certificateList'
 
-/* Each category of certificates has fields of its own. */
+/* The fields of certificates, which differ by category. */
 
 interface Category {
-  /** What the type is called in the search and in the form. */
+  /** The label of the type in the search. `type` is its label in the form. */
   searched: string
   type: string
   number: string
@@ -27,10 +27,10 @@ const categories: { readonly [id: string]: Category } = {
 const usual: Category = { searched: '证书类别', type: '证书类别', number: '证书编号' }
 
 const isTitle = (category: string) => category === '89'
-/** Certificates of workers are for one craft and have a date of their own. */
+/** Workers' certificates are for a single trade. They have no specialties, but an expiry date. */
 export const hasSpecialties = (category: string) => !['92', '93'].includes(category)
 
-/** What the list of a category is searched by; without one, that of all certificates. */
+/** The search fields for a category. Without one, those for all certificates. */
 export function searchOf(category: string, types: () => Promise<Choice[]>): AnyOwnFields {
   const { searched } = categories[category] ?? usual
   return {

@@ -12,7 +12,7 @@ interface Goods {
 }
 
 export default defineEntries<{ goods: Goods[] }>({
-  /** Registers goods with what is there of them. */
+  /** Adds several goods with their stock. */
   add: {
     title: '批量导入',
     url: '/oawork/goods/add',

@@ -12,7 +12,7 @@ interface Delivery {
 }
 
 export default defineEntries<Delivery>({
-  /** Hands the goods of a requisition out. */
+  /** Registers that the goods of a requisition were handed out. */
   pullGoods: {
     title: '出库登记',
     url: '/oawork/goods_pull/deliver',

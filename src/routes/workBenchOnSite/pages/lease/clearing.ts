@@ -4,7 +4,7 @@ import { siteBadge } from '@/records/states'
 import { product, sum } from '@/utils/money'
 import { type Contracted, contractFields, supplierOfContract } from '../../../projectFields'
 
-/** What is settled of the runs of a machine. */
+/** A line of a settlement, for the runs of a single machine. */
 interface Share {
   register_item_id: Id
   device_name: string

@@ -38,7 +38,7 @@ const api = '/project/lease/in_out'
 const done = '操作成功！'
 const isOnSite = ({ status }: Device) => status === 1
 
-/** Asks for a run: a new one of a machine, or one that it has. `names` says which. */
+/** Asks for a new run of a machine, or for changes to one. `names` returns the ids for the request. */
 const runEntry = (path: string, names: (record: AnyRecord) => object): Entry<AnyRecord> => ({
   url: `${api}/${path}`,
   title: '运行',
@@ -74,7 +74,7 @@ export default defineRecord<Device>({
   titles: { detail: '进出场详情' },
   computed: {
     total_run_money: device => product(device.total_run_num, device.unit_price),
-    // Who corrects a run has seen this version of its machine.
+    // Changes to a run are sent with the version of its machine, so that the server can refuse outdated ones.
     run_list: ({ run_list = [], version }) => run_list.map(run => ({ ...run, version })),
   },
 

@@ -10,7 +10,7 @@ interface Device {
   unit: string
   unit_price: Amount
   enter_time: string
-  /** Several machines of a kind have their numbers here, joined by ",". */
+  /** The numbers of all machines in this line, joined by ",". */
   device_num: string
   remark: string
 }
@@ -18,7 +18,7 @@ interface Registration extends Contracted {
   item: Device[]
 }
 
-/** Only the form and the popup mark what a line should have. */
+/** The columns of the table. The form and the pop-up mark the required fields with a star. */
 const columnsWith = (star: string): Rows<Device> => ({
   [`设备名称及规格${star}`]: 'device_name',
   计价单位: 'unit',

@@ -74,14 +74,14 @@ export default defineMaterials<Transfer>({
     ],
     figures({ total_stock_count, stock_count, residue_buy_count, total_buy }) {
       const held = total_stock_count || stock_count || 0
-      // Lines of a requisition, which alone tell what was bought for it, may not tell what is still open.
+      // Only lines of a requisition have `total_buy`. Some servers leave their `residue_buy_count` empty.
       const isUntold = residue_buy_count === '' && total_buy !== undefined
       const wanted = isUntold ? stock_count || 0 : (residue_buy_count ?? held)
       return { stock_count: held, before_brauch_count: wanted, later_brauch_count: wanted }
     },
     enter: { 调拨数量: 'allot_count', 调拨单价: 'allot_price' },
     computed: {
-      // Without a requisition nothing of it is open.
+      // Empty if the material isn't part of a requisition.
       later_brauch_count: ({ before_brauch_count: open, allot_count }) =>
         open === '' ? '' : quantity.difference(open, allot_count),
     },

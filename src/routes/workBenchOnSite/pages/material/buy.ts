@@ -34,7 +34,7 @@ async function taxRates() {
   const { list } = await listTaxRates({ page: 1, page_size: 10000, status: 1 })
   return list.map(({ name }: { name: string }) => ({ text: name, label: name, value: name }))
 }
-/** A line keeps the number with which the name of its rate begins. */
+/** The tax rates for lines, which store the number at the start of the name: 13 for "13%". */
 async function percentages() {
   const rates = await taxRates()
   return rates.flatMap((rate: Choice) => {
@@ -55,7 +55,7 @@ export default defineMaterials<Order>({
     source_bills_id: {
       from: sourceOf,
       needs: ofProject.needs,
-      // The picker of contracts calls the project otherwise.
+      // The picker of contracts expects the project as `project`.
       query: ({ project_id }) => ({ project_id, project: project_id }),
     },
     invoice_type: { options: optionsOf(invoiceTypeLabels), value: 1 },

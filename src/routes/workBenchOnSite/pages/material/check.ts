@@ -44,7 +44,7 @@ export default defineMaterials<Stocktaking>({
     }),
     enter: { 盘点数量: 'later_stock_count' },
     computed: {
-      // What was not counted is neither missing nor too much.
+      // Materials that weren't counted have no difference.
       check_count: ({ later_stock_count: counted, before_stock_count }) =>
         counted === '' ? 0 : quantity.difference(counted, before_stock_count),
     },

@@ -1,7 +1,7 @@
 import { defineRecord } from '@/records/defineRecord'
 import type { Holding } from '../../stock'
 
-/** What the projects have of each material. */
+/** The stock of each material, by project. */
 export default defineRecord<Holding>({
   name: '材料库存',
   api: '/project/material',

@@ -14,7 +14,7 @@ export default defineRecord<LabourOrder>({
   marking: 'subletting_labour',
   name: '零星劳务单',
   api: '/project/subletting/labour',
-  // Whoever settles finished subcontracts keeps these, too.
+  // Uses the right for finished subcontracts.
   right: 'sceneMan/majorSubpackage/subpackageComplete',
 
   fields: { project_id: { from: 'project' }, supplier: { from: 'supplier' } },

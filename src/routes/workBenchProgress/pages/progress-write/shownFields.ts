@@ -1,6 +1,6 @@
 import type { AnyOwnFields } from '@/records/fields'
 
-/** What a report shows of its task below the name. */
+/** The fields of the task that a report shows below its name. */
 export const shownFields: AnyOwnFields = {
   pid_name: { title: '上级任务', kind: 'disabledInput' },
   start_time: { title: '计划开始时间', kind: 'disabledInput' },

@@ -5,7 +5,7 @@ import DatumSection from './DatumSection.vue'
 
 const filed = (...ids: number[]) => ids.map(id => ({ attachment_id: id, funds_type: 7 }))
 
-test('files that the user or somebody else has removed stay away when the project is read anew', async () => {
+test('removed files don’t reappear when the project is reloaded, whoever removed them', async () => {
   const stored = ref(filed(1, 2, 3))
   const datum = ref<unknown>()
   const host = document.createElement('div')

@@ -1,4 +1,4 @@
-/** The player without subtitles and further sound tracks, which cameras don't have. Its types are those of the whole. */
+/** The build without subtitles and alternative audio, which cameras don't have. It has the types of the full build. */
 declare module 'hls.js/light' {
   export * from 'hls.js'
   export { default } from 'hls.js'

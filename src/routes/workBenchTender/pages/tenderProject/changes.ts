@@ -4,7 +4,7 @@ import type { Id } from '@/records/record'
 import { setPidOptions } from '@/utils/trees'
 import type { TenderProject } from '../tenderProject'
 
-/** A tender with what is entered of a change. */
+/** A tender with the fields that a change asks for. */
 interface Change extends TenderProject {
   tender_file: Id
   type_name: string
@@ -18,7 +18,7 @@ const api = '/tender/project'
 const placeholder = '请选择负责人'
 const reason = { title: '变更原因', kind: 'textarea', maxlength: 2000 } as const
 
-/** What becomes of an approved tender. */
+/** The changes that users can make to an approved tender. */
 export const changes: readonly (Action<Change> & { icon: string })[] = [
   {
     text: '投标',

@@ -2,7 +2,7 @@ import { defineEntries } from '@/records/defineEntries'
 import { today } from '@/utils/dates'
 import type { OuterBusiness } from '../invoiceOuter'
 
-/** An approved certificate is issued, and written off when the business is over. */
+/** Issues an approved certificate, and writes it off when the work is finished. */
 export default defineEntries<OuterBusiness>({
   issue: {
     title: '外经证开具',

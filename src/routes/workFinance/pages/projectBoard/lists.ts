@@ -6,16 +6,16 @@ import { dateLib, formatDate } from '@/utils/dates'
 import { invoiceTypeLabels, labelOf, optionsOf } from '@/utils/labels'
 import { causeOf } from '../../causes'
 
-/** What a tab of the board lists. */
+/** The list in a tab of the board. */
 export interface BoardList {
   url: string
   search: OwnFields<AnyRecord>
-  /** What the search starts with, where a reset gives something else. */
+  /** The initial values of the search, if they differ from those after a reset. */
   starts?: Query
-  /** What is asked for a search; `names` are the texts behind its ids. */
+  /** Turns the search into the body of the request. `names` are the texts of the chosen ids. */
   asks: (filter: Query, names: Query) => Query
   columns: Columns<AnyRecord>
-  /** `asked` is what the row was found with. */
+  /** `asked` is the request that found the row. */
   opens: (row: AnyRecord, asked: Query) => Link | undefined
 }
 
@@ -85,7 +85,7 @@ export const invoices: BoardList = {
     '开票金额(元)': { money: 'invoice_money' },
     经手人: ({ principal_name, creator_name }) => principal_name || creator_name || '无',
   },
-  /** Without a kind only the server knows what the row is. */
+  /** If the search isn't limited to one type of bill, the row tells its type. */
   opens({ id, marking }, { bills_type }) {
     const type = bills[Number(bills_type)] ?? marking
     return type && [type, id]

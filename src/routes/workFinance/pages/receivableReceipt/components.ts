@@ -13,7 +13,7 @@ interface Arrival extends Filed {
   attachment_id: string
 }
 
-/** Confirms that expected money has arrived, which makes a receipt of it. */
+/** Confirms that expected money has arrived. The server then creates a receipt. */
 export default defineEntries<Arrival>({
   receive: {
     title: '确认到账',
