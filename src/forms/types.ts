@@ -54,9 +54,6 @@ export interface FieldProps {
   isSlot?: boolean
   /** Read-only view: 4 puts the label above the value. */
   formRow?: number
-  /** Read-only view: the value is a link that runs `routeClick`. */
-  isRoute?: boolean
-  routeClick?: () => void
   /** Fills the field from another page, whatever its kind. */
   pick?: FieldPick
   /** Fetches the options; set only while they are missing. A tap on the field waits for them. */
