@@ -53,6 +53,7 @@ export function showLoading(message = '', delay = 0) {
   const timer = setTimeout(async () => {
     if (latest !== before) return
     mine = ++latest
+    lastToast = ''
     const { showLoadingToast } = await controls()
     if (mine === latest)
       showLoadingToast({ message, duration: 0, forbidClick: true, closeOnClick: true, onClose })
