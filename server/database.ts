@@ -35,7 +35,7 @@ CREATE TABLE IF NOT EXISTS sessions (
   device TEXT
 );
 
--- Who has to do with a record: 0 has to approve it, 1 has approved it, 2 has got a copy, 3 was asked to approve it.
+-- The users involved in a record: 0 has to decide on it, 1 has decided, 2 got a copy, 3 was asked to decide.
 CREATE TABLE IF NOT EXISTS shares (
   record INTEGER NOT NULL,
   user INTEGER NOT NULL,
