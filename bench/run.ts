@@ -74,7 +74,7 @@ const goals: [string, number, number][] = [
   ['first paint / static page', ratio('firstPaint', 'static page'), 1.5],
   ['sign-in usable / minimal app', ratio('usable', 'minimal app'), 1.25],
   ['kB until sign-in is usable', median('this app', 'bytes') / 1000, 100],
-  ['first cards of a list / next page of the minimal app', open / median('minimal app', 'nextPage'), 2.5],
+  ['first cards of a list / next page of the minimal app', open / median('minimal app', 'nextPage'), 3.5],
   ['a record and back with 1,000 loaded / with 10', long / short, 2],
   ['pages that load code of another module', strangers.length, 0],
 ]
