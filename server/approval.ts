@@ -45,7 +45,7 @@ const flowOf = (call: Call, record: Data): Flow => {
   return flow ? JSON.parse(flow) : { steps: [], entries: [] }
 }
 
-/** Checks the type's `limits`. Needed again when a record takes effect: others may have used up the rest. */
+/** Checks the type's `limits`. Runs again when a record takes effect: others may have used up a shared limit. */
 export function checkLimits(call: Call, kind: Kind, { id }: Data) {
   call.without({ id }, () => kind.limits?.(call.record(kind.marking, id), call))
 }

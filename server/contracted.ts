@@ -1,7 +1,7 @@
 import { type Call, type Data, partner, pick } from './define'
 import { needContract } from './ledger'
 
-/* Shared by the types for deliveries and services under a procurement contract. */
+/* Shared by the types for subcontracting, leases and labour under a procurement contract. */
 
 export const contract = pick('procurement_contract_id', '采购合同', 'procurement_contract')
 export const supplier = pick('supplier', '供应商', partner)

@@ -67,7 +67,7 @@ CREATE TABLE IF NOT EXISTS files (
 );
 CREATE TABLE IF NOT EXISTS seeded (type TEXT PRIMARY KEY);
 `
-/** Ids below this are reserved for records whose id the app knows. */
+/** Ids below this are reserved for seeds with a fixed id, such as companies. */
 const firstId = 1000
 
 type Value = string | number | null

@@ -43,7 +43,7 @@ export interface Declaration {
   title?: string
   /** The records form a tree by `pid`. A search by one of them includes those below it. */
   tree?: true
-  /** All companies share these records. */
+  /** All companies see the first one's records of this type, and can add their own. */
   shared?: true
 
   form?: readonly Field[]
@@ -246,10 +246,10 @@ export interface Call {
   cachedForAll<Value>(key: string, compute: (call: Call) => Value): Value
   /** The marking of a record. */
   typeOf(record: Data): string
-  /** The database row of a record. Refuses shared records, unless the user is in the company that keeps them. */
+  /** The database row of a record. Refuses shared records, unless the user is in the first company. */
   row(record: Data): Row
 
-  /** Stores a record as given, without checking rights or the rules of its type. */
+  /** Stores a record as given. Checks the money that it moves, but no rights and no rules of its type. */
   add(marking: string, record: Data): Data
   /** Changes these fields of a record, and returns the changed record. */
   change(record: Data, changes: Data): Data

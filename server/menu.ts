@@ -4,7 +4,7 @@ import { finance, funds, tender } from './menu/money'
 import { certificates, office, staff } from './menu/office'
 import { contracts, labour, materials, projects, site } from './menu/projects'
 
-/** A node of the third level: the page of one module of the business. */
+/** A node of the third level: one page of a module, with its rights. */
 interface Tile {
   title: string
   /** The page that it opens, with a query if the page serves several tiles. Empty: the workbench doesn't show it. */

@@ -3,9 +3,9 @@ import { createApp, h } from 'vue'
 import PullDown from './PullDown.vue'
 
 test.each([
-  ['at the top of the page', 0, true],
-  ['while an iPhone stretches the page', -40, true],
-  ['further down', 10, false],
+  ['refreshes at the top of the page', 0, true],
+  ['refreshes while an iPhone stretches the page', -40, true],
+  ['does nothing further down the page', 10, false],
 ])('a pull %s', (_, scrollTop, refreshes) => {
   const scroller = document.createElement('main')
   const refresh = vi.fn()

@@ -40,7 +40,7 @@ test('a claim first settles the open part of an advance, and only the difference
   await staff.sees('已完成支付')
 })
 
-test('the recipient of a repayment confirms it', async () => {
+test('the arrival of a repayment is confirmed', async () => {
   const staff = await signIn('staff')
   await staff.open(`${pages}/imprestRefund/index`)
   await staff.tap('未还款_400.00(元)')

@@ -45,7 +45,7 @@ test('a project is commented, signed and handed over to a colleague, who approve
   await director.sees('项目管理')
 })
 
-test('rejecting, sending back and recalling show in the history', async () => {
+test('rejecting and sending back show in the history', async () => {
   const staff = await signIn('staff')
   const manager = await signIn('manager')
   const decide = async (project: string, tab: string) => {

@@ -48,7 +48,7 @@ test('a page that could not load offline opens once the network is back', async 
   await phone.misses('重置')
   await phone.sees('日常付款列表')
   await phone.tap('返回')
-  // Some browsers remember the failed import, so the app has restarted. There, 返回 leads to the home tab.
+  // In browsers that remember a failed import, 重试 has restarted the app, and 返回 leads to the home tab.
   await phone.tap('工作台')
 
   // A new build has replaced the files of the running app: only a reload helps.

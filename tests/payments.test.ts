@@ -35,7 +35,7 @@ test('an everyday payment is applied for, approved and paid in two parts', async
   await staff.sees('600.50')
 })
 
-test('a project payment takes over its contract, and settles a bill of that project', async () => {
+test('choices in a project payment fill other fields, and clear those that no longer fit', async () => {
   const staff = await signIn('staff')
   await staff.open('workFinance/pages/projectPay/form')
   await staff.tap('请选择关联源单')

@@ -91,7 +91,7 @@ interface Usual extends Omit<Declaration, 'form'> {
   longest?: (record: Data) => number
 }
 
-/** Fields that the company has added, one of each kind that the form designer offers. It has chosen their names. */
+/** Fields that the company has added, of every kind that the form designer offers. Their names mean nothing. */
 const ofTrip = added(
   radio('star', '住宿星级', { 1: '3', 2: '4', 3: '5' }),
   select('transport', '交通工具', { 1: '高铁', 2: '飞机', 3: '自驾' }),

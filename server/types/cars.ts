@@ -24,7 +24,7 @@ function stateOf(date: string) {
   if (date < day()) return '已到期'
   return date < day(30) ? '即将到期' : '正常'
 }
-/** 2: only records with a date that has passed or is near. */
+/** A filter by due dates. `wanted` 2: only records with a date that has passed or is near. */
 const due =
   (...states: string[]) =>
   (record: Data, wanted: string) =>

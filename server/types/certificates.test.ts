@@ -145,7 +145,7 @@ test('a certificate keeps its approved values until its renewal is approved', as
   ])
 })
 
-test('several tenders share a certificate, until one locks it or is lost', async () => {
+test('several tenders can share a certificate, and a lock ends when its tender is lost', async () => {
   const shared = 'LY20260009'
   expect(await approve(await apply(2, '澄湖湿地公园二期', shared, 0, 90))).toBe('操作成功')
   expect(await useOf(shared)).toBe(1)

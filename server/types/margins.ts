@@ -38,7 +38,7 @@ export const at = ({ firm_account, pay_time, funds_type, outer_issuer }: Data) =
 const noted = (days: number) => `${day(-days)} 10:10:00`
 const timeOf = (movements: unknown) => linesOf(movements)[0]?.pay_time ?? ''
 
-/** Records in `list` that the money was moved. Refused unless the record has the `status` before this step. */
+/** Records in `list` that the money was moved. Refused unless the record still has the given `status`. */
 export const move = (
   marking: string,
   name: string,
@@ -73,7 +73,10 @@ const moved = (money: unknown, paid: readonly Data[], returned: readonly Data[])
 const notes = (step?: readonly [funds_type: string, pay_time: string]) =>
   step ? [{ funds_type: step[0], pay_time: step[1], firm_account: '工程款专户', outer_issuer: '孙浩' }] : []
 
-/** A type for deposits that the company pays for a tender (1) or a project (2). Each is paid and returned once. */
+/**
+ * A type for deposits or letters of guarantee that the company gives for a tender (1) or a project (2). Each is paid
+ * and returned once.
+ */
 function margin(
   marking: string,
   name: string,

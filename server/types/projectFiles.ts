@@ -14,7 +14,7 @@ import {
 
 /* The data bank of a project: its files by type, and reminders to upload some. */
 
-/** The project, if the user can see it. Everyone who can also has access to its files. */
+/** The project. Refused if the user can't see it: its files are open to everyone who can. */
 export const projectOf = (call: Call, id: unknown) =>
   call.shown('project_list').find(project => String(project.id) === String(id)) ??
   refuse('项目不存在或已删除')

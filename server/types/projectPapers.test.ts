@@ -16,7 +16,7 @@ const admin = await trial.as('admin')
 const first = async (path: string, search_field: object): Promise<Data> =>
   (await admin(`${path}/list`, { page: 1, page_size: 1, search_field })).data.list[0]
 
-test('a protocol is signed once, when it is approved, and its deductions are those of its lines', async () => {
+test('a protocol is signed once, after its approval, and its deductions are the sum of its lines', async () => {
   const api = '/project/insourcing/protocol'
   const { id, ...agreed } = await first(api, { signer_status: 0, approve_status: 99 })
   const sign = (id: number) =>

@@ -43,7 +43,7 @@ test.each([
   expect([await offered('staff'), await offered(other)]).toEqual([true, false])
 })
 
-test('fields that a revision leaves out follow the project, and an outdated revision is refused', async () => {
+test('fields that a revision doesn’t change follow the project, and an outdated revision is refused', async () => {
   const api = '/project/project'
   const [staff, manager] = [await trial.as('staff'), await trial.as('manager')]
   const search_field = { approve_status: 99, project_status: 0 }

@@ -25,7 +25,7 @@ test('salary sheets are visible to users who manage them and, once approved, to 
   expect(await builder(`${path}/look/${sheet?.id}`)).toMatchObject({ code: 0 })
 })
 
-test('only the employee can read and confirm their payslip', async () => {
+test('employees can read and confirm their own payslips, but not those of colleagues', async () => {
   const messages: Data[] = (await builder('/system/message/list', { page: 1, page_size: 10 })).data.list
   const slip = messages.find(({ type }) => type === 'salary_slip')?.process_id
   const isConfirmed = async () => (await builder(`${path}/salary/${slip}`)).data.is_confirm

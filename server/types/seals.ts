@@ -24,7 +24,7 @@ const yesNo = ['否', '是']
 const isReturn = radio('is_return', '是否需要返还', yesNo)
 const sealedOn = date('sealer_time', '盖章日期')
 
-/** All sealed documents, the newest first. Each is a line of its application. */
+/** All sealed documents. Each is a line of its application. */
 const sealed = (call: Call): Data[] =>
   call.cachedForCall('sealed documents', () =>
     call.all('seal_apply', { sealing_status: 1 }).flatMap(application => {

@@ -39,7 +39,7 @@ const progress = defineType({
   search: ['theme', ...searched, 'time'],
   derived: {
     ...contractFigures,
-    /** The sum of the payments applied for, for all claims under the contract. */
+    /** The sum of the approved payment applications for all claims under the contract. */
     yet_clearing_money_apply: ({ procurement_contract_id }, call) => {
       if (!Number(procurement_contract_id)) return 0
       const claims = call.all('subletting_progress', { procurement_contract_id })

@@ -5,7 +5,7 @@ import { type Call, type Data, defineCalls, groupBy, sum } from '../define'
 /** Groups tenders by the value of a field, in order of appearance. */
 const groups = (tenders: readonly Data[], field: string) => [...groupBy(tenders, tender => tender[field])]
 
-/** The number of tenders with each outcome. Those without one are still open. */
+/** The number of tenders in each state. */
 export const outcomes = (tenders: readonly Data[]) =>
   groups(tenders, 'tender_type_name').map(([name, { length: count }]) => ({ name: name || '未定', count }))
 

@@ -28,7 +28,7 @@ test.each([
   }
 })
 
-test('anything but codes, amounts and dates stays as it came', () => {
+test('values that only look like a code, an amount or a date stay as they came', () => {
   const record = {
     id: 7,
     project_id: '12',

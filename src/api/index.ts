@@ -3,7 +3,7 @@ import { requestApi } from './request'
 
 export { type ApiResult, changeCount, mayRetry, readApi, reasonOf, requestApi } from './request'
 
-/** One function for each endpoint that several modules use. The body is sent as it is. */
+/** Makes the function for an endpoint. It sends its body as it is. */
 const read =
   (url: string) =>
   (data: object = {}) =>

@@ -38,7 +38,7 @@ export const wholeList = { page: 1, page_size: 9999 }
 /** Fetches a page of a list. */
 export const readPage = async <T>(url: string, body: object) => pageOf(await readApi<ListPage<T>>(url, body))
 
-/** The five calls of a record type. A delete sends the version that the user has seen, if the server counts them. */
+/** The five calls of a record type. A delete by POST sends the version that the user saw, if the record has one. */
 export function recordApi<T extends object>(
   base: string,
   { list = 'list', look = 'look', add = 'add', edit = 'edit', del = 'del', deletes }: CallNames = {},

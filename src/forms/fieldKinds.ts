@@ -40,7 +40,7 @@ interface FieldKind {
   titled?: true
   /** A tap anywhere on the field opens the control, not only one on its text. */
   tapped?: true
-  /** The label is always above the control. */
+  /** The label is above the control, unless the field has a `pick`. */
   high?: true
   /** The control moves below the label if it doesn't fit next to it. */
   wraps?: true

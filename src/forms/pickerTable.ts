@@ -204,11 +204,11 @@ export const pickers = {
     opens: 'tender_project',
   }),
   tender_open: picker('chooseTenderOpen/index', 'choose-tender-open', 'project_name'),
+  /** For this and `enroll_receive`, `project_id` is a tender project. */
   enroll_money: picker('chooseEnrollMoney/index', 'choose-enroll-money', 'title', {
     tells: ['pay_money'],
     takes: ['project_id'],
   }),
-  /** Its `project_id` is a tender project. */
   enroll_receive: picker('chooseEnrollReceive/index', 'choose-enroll-receive', 'title', {
     tells: ['receive_money'],
     takes: ['project_id'],

@@ -12,7 +12,7 @@ export function breakLines(text: string, width: number): Line[] {
   const lines: Line[] = []
   let start = 0
   let used = 0
-  /** The characters of the current word that `used` lacks. If the word doesn't fit, it moves to the next line. */
+  /** Characters of the current word that aren't in `used` yet. If the word doesn't fit, it moves to the next line. */
   let word = 0
 
   function endLine(end: number, next = end, ends = false) {

@@ -95,7 +95,7 @@ test('the browser goes back and forward through the pages', async () => {
   expect(shown()).toBe(home)
 })
 
-test('"forward" opens a form or a picker again only for the page that waits for its answer', async () => {
+test('"forward" reopens a picker only for the page that waits for its answer', async () => {
   const heard = vi.fn()
   open('list')
   open('form')

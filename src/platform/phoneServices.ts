@@ -7,11 +7,11 @@ import { platformName } from './device'
 
 /** Native functions that only some pages need. Loaded on first use, and only on phones. */
 
-/** How to check and request a permission. Those without an entry aren't asked for at run time, so they are granted. */
 const storage = {
   check: async () => (await Filesystem.checkPermissions()).publicStorage,
   request: async () => (await Filesystem.requestPermissions()).publicStorage,
 }
+/** How to check and request a permission. Those without an entry aren't asked for at run time, so they are granted. */
 const holders: Record<string, typeof storage> = {
   'android.permission.READ_EXTERNAL_STORAGE': storage,
   'android.permission.WRITE_EXTERNAL_STORAGE': storage,

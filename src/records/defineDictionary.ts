@@ -10,7 +10,7 @@ export interface Dictionary {
   title: string
   /** Base path of its API calls. */
   api: string
-  /** The entries form a tree. A tap on one edits it, and can move it below another. */
+  /** The entries form a tree. The user taps one to edit it, or to move it below another. */
   tree?: true
   /** 状态 is marked as required. */
   needsStatus?: true

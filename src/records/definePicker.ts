@@ -21,7 +21,7 @@ export interface Picker<T extends { id: Id }> {
   several?: true
   /** For single choices: shows 已选择： before the name of the selected record. */
   announces?: true
-  /** Default title: the `shown` field of the picker's entry in `pickerTable`. */
+  /** Default title: the field with the name of a record (`shown` in `pickerTable`). */
   card: ByQuery<Card<T>>
   fields?: Fields<T>
   /** Fields that are computed for every fetched record. */

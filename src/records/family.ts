@@ -94,7 +94,7 @@ export interface Family<T extends Filed> {
   titles?: Titles
   /**
    * The names of its pages in the folder. Default: `index`, `form`, and the detail page in `recordTypePages`. An empty
-   * `list` means that there is no list page, because another page shows the list in a tab.
+   * `list` means that there is no list page: projects are listed in one of the app's main tabs.
    */
   pages?: { list?: string; form?: string; detail?: string }
   given?: (query: Readonly<Record<string, string>>) => Given<T>

@@ -10,7 +10,7 @@ export type Options = readonly (Choice & { readonly color?: string })[]
 export type Field<T> = {
   /** The kind of control in a form. Default: that of the server's settings, else a text input. */
   kind?: Kind
-  /** Start value. A function gets the record that the action is about. */
+  /** Start value. In the fields of an action, a function gets the record. */
   value?: Id | ((record: T) => unknown)
   /** Starts with the signed-in user. */
   self?: true

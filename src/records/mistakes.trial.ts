@@ -26,7 +26,7 @@ defineRecord<Visit>({ ...usual, fields: { guest: { from: 'visitor' } } })
 defineRecord<Visit>({ ...usual, fields: { guest: { from: 'payer', fills: { city: 'town' } } } })
 // @ts-expect-error: the record has no such field to fill
 defineRecord<Visit>({ ...usual, fields: { guest: { from: 'payer', fills: { town: 'address' } } } })
-// @ts-expect-error: the record has no such field to look up
+// @ts-expect-error: the record has no such field for a function to fill
 defineRecord<Visit>({ ...usual, fields: { guest: { from: 'payer', fills: () => ({ town: '临江' }) } } })
 defineRecord<Visit>({
   ...usual,

@@ -132,7 +132,7 @@ test('fields with a slot in the server’s settings have a picker', () => {
   expect(empty, 'Nothing can be chosen here: `fields` has to say `from` which picker').toEqual([])
 })
 
-/** Fields that a form only displays, or sends for calculations on the server. */
+/** Fields that forms send although this server doesn't need them. */
 const shown = ['username', 'margin_type', 'bid_open_time']
 
 test('the server stores every field that forms send', () => {

@@ -40,7 +40,10 @@ beforeEach(() => setActivePinia(createPinia()))
 /** 0 without a contract. */
 const claimed = ['contract_money_alter', 'progress_apply_money', 'progress_check_money']
 
-/** What is cleared when another record is chosen, such as a project that has no contract yet. */
+/**
+ * The fields that become empty (`gone`) or get another value (`filled`) when another record is chosen, such as a
+ * project that has no contract yet.
+ */
 test.each<[{ family: RecordFamily['family'] }, field: string, gone: string[], filled: string[]]>([
   [projectReceipt, 'project_id', ['contract_id'], []],
   [projectPay, 'project_id', ['contract_id', 'source_bills_id'], ['contract_money', 'money', 'paid_money']],

@@ -43,7 +43,7 @@ test('no page is declared twice', () => {
   expect(twice.filter(route => pages.has(route) && !written.includes(route))).toEqual([])
 })
 
-test('every record type has its own page, or a declaration in the folder that recordTypePages names', () => {
+test('recordTypePages leads only to existing pages and declarations', () => {
   const lost = types.filter(([marking, { path, folder }]) =>
     folder
       ? !families.some(family => family.marking === marking && family.folder === folder)

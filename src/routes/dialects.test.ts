@@ -81,7 +81,7 @@ test.each([
   ['project_reimburse_pay', 'deduction_money'],
   ['labour_payment', 'lead_money'],
   ['tender_enroll', 'project_name'],
-])('the form of %s draws %s even if the server doesn’t send its kind', async (marking, name) => {
+])('the form of %s draws %s even if the server sends its name instead of its kind', async (marking, name) => {
   const { list = '', routes = [] } = types.find(type => type.marking === marking) ?? {}
   const { data } = await admin(list, { page: 1, page_size: 100, search_field: {} })
   const { id } = data.list.find((record: Record<string, unknown>) => Number(record[name]) !== 0)

@@ -49,7 +49,7 @@ function outcome(read: Read, record: AnyRecord) {
 const outcomes = (read: Read, record: AnyRecord, name: string, write: typeof Number | typeof String) =>
   new Set([-1, 0, 1, 2, 3, 4, 99].map(code => outcome(read, { ...record, [name]: write(code) }))).size
 
-/** Finds fields that a part of a declaration reads although they don't exist. Texts are names of fields. */
+/** Finds fields that don't exist or are read as the wrong type. Texts in a declaration are names of fields. */
 function findMistakes(part: unknown, source: Source, place = ''): string[] {
   const { records, known = [], holder = 'the records' } = source
   const has = (name: string) =>

@@ -3,7 +3,7 @@ import { startTrial } from '../../server/server.trial'
 import { openRoute } from './openRoute.trial'
 
 /*
- * The names of the fields that are sent by forms for a part of a record, such as payments or returned cars. Each form
+ * The names of the fields that forms send about another record, such as its payment or the return of a car. Each form
  * is opened with a record of this repository's server and sent unchanged. Other servers store every field that they
  * get, so the names are listed here. `requests.test.ts` fills in forms and compares whole requests.
  */

@@ -98,7 +98,7 @@ async function readRecords(family: Pick<AnyFamily, 'api' | 'calls' | 'list' | 'f
   for (const user of [admin, staff]) {
     // Reports and plans are only visible to their authors.
     if (found.length) break
-    // Payments of wages are stored in their request.
+    // Payments of wages are listed in their request.
     const rows = form?.starts
       ? (await readRecords(form.starts)).flatMap(({ pay_item }) => pay_item)
       : JSON.parse(await ask(`${api}/${calls?.list ?? 'list'}`, body, user)).data

@@ -20,7 +20,7 @@ test.each([
   ['options by text', approveStatusOptions, '-1', '审批驳回'],
   ['options with values as text', projectStatusOptions, 2, '在建停工'],
   ['labels made from options', approveStatusLabels, '99', '审批通过'],
-  ['a list of labels', projectStatusLabels, '0', '未开工'],
+  ['labels made from badges', projectStatusLabels, '0', '未开工'],
   ['labels counted from 1', inspectTypeLabels, 0, ''],
   ['badges', certStatusBadges, '6', '停用'],
   ['options of the server', [{ label: '甲', value: 7 }], '7', '甲'],
@@ -29,7 +29,7 @@ test.each([
   ['an unknown code', approveStatusOptions, 2, ''],
   ['no code', approveStatusOptions, '', ''],
   ['a missing code', projectStatusLabels, undefined, ''],
-])('finds the text in %s', (_, table, code, text) => {
+])('labelOf with %s', (_, table, code, text) => {
   expect(labelOf(table, code)).toBe(text)
 })
 

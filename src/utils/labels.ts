@@ -84,7 +84,7 @@ export const recruitStatusBadges: Badges = {
   1: { text: '招聘中', color: blue },
   2: { text: '已完成', color: green },
 }
-/** The server has a text for "男" and numbers for the others. */
+/** The server expects the code of "男" as a text, and the others as numbers. */
 export const sexOptions = [option('1', '男'), option(2, '女'), option(0, '未知')]
 export const sexLabels = labelsOf(sexOptions)
 export const jobStatusLabels = { 1: '全职', 2: '离职', 3: '兼职' }

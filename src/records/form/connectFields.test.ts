@@ -207,14 +207,19 @@ describe('a receipt under a contract of a project', () => {
 
   test.each<[string, Values, object, Values]>([
     [
-      'of the same project leaves the rest',
+      'of the same project keeps the bill',
       { project: 1, bill: 5 },
       first,
       { bill: 5, payer: 7, total: '50.00' },
     ],
-    ['moves the receipt to another project', { project: 2, bill: 5 }, first, { bill: '', project: 1 }],
-    ['has no payer', { project: 1, payer: 6 }, { id: 4, project_id: 1 }, { payer: '', total: '' }],
-  ])('that %s', (_, stored, contract, expected) => {
+    ['of another project clears the bill', { project: 2, bill: 5 }, first, { bill: '', project: 1 }],
+    [
+      'without a payer clears the old one',
+      { project: 1, payer: 6 },
+      { id: 4, project_id: 1 },
+      { payer: '', total: '' },
+    ],
+  ])('choosing a contract %s', (_, stored, contract, expected) => {
     expect(open(stored).choose('contract', contract)).toMatchObject(expected)
   })
 

@@ -38,10 +38,10 @@ interface Baseline {
   shown: Values
   /**
    * The values that aren't validated again. Like `shown`, but if the user had edited lines before a `restart`, it still
-   * has the lines from which they started.
+   * has these lines as they were before the edits.
    */
   known: Values
-  /** `shown` after the rules of the form have run. Values that differ from it were changed by the user. */
+  /** The values once the form was ready and its rules had run. The user has changed those that differ now. */
   settled: Values
 }
 
@@ -96,7 +96,7 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
         if (field) field.value = entry.stored
       }
     connect()
-    // Clear these fields through their picker, which remembers the old choice for the next one.
+    // Clear these fields through their picker: it compares the next choice with the old one.
     for (const { name } of entered.filter(isCleared)) fieldOf(name)?.props.pick?.clear?.()
     await nextTick()
     baseline.settled = sentOfRecord()

@@ -120,7 +120,7 @@ it('applies `offers` unless the choice is for a search', async () => {
 it.each([
   ['project_update', [['workBenchProject/pages/update-project/form', { project_id: 5 }]]],
   ['tender_update', []],
-])('starts the process %s', async (marking, opened) => {
+])('starts a process only if the picker was opened for it (%s)', async (marking, opened) => {
   await open({ routetype: 'approve', marking })
   await page.tap('确定')
   await page.tap('合同5')

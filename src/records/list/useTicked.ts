@@ -32,7 +32,7 @@ export function useTicked(
     () => held.size > 0 && held.size === ticked.value.size && [...held].every(id => ticked.value.has(id)),
   )
 
-  /** Remembers records that a list has shown. */
+  /** Remembers fetched records. */
   function note(records: readonly AnyRecord[]) {
     for (const [place, record] of records.entries()) {
       if (!isFirst(record, place, records)) further.set(record, `${record.id} ${place}`)

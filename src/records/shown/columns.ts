@@ -36,7 +36,6 @@ export const readColumns = (columns: Columns<AnyRecord>): Cells[] =>
 export const isFigure = ({ text, sum }: Cells) =>
   Boolean(sum) || (typeof text === 'string' && ['money', 'price', 'count'].includes(meaningOf(text) ?? ''))
 
-/** The text of a cell. */
 export function cellText({ text, sum }: Cells, row: AnyRecord, fields?: AnyFields) {
   const value = textOf(row, text, fields)
   if (isEmpty(value) || value === false) return ''

@@ -6,8 +6,8 @@ import type { AnyRecord } from '../record'
 
 /**
  * Adds what a fetched record lacks: the computed fields of its declaration, and tables that the server leaves out when
- * they are empty. Restores values that were wrongly converted because of the name of their field: in fields that a
- * company has added, and in times at midnight.
+ * they are empty. Restores values that `parseAnswer` has wrongly converted: in fields that a company has added, whose
+ * names mean nothing, and in times at midnight.
  */
 export function completeRecord(
   {

@@ -10,8 +10,8 @@ const sources: Readonly<Record<string, readonly [api: string, name: string, unit
 export const namesRecords = (kind: string) => kind in sources
 
 /**
- * Fetches the names behind the ids of a field, if the server hasn't sent them. `tell` first gets the number of records,
- * and later their names, unless the user may not see them.
+ * Fetches the names behind the ids of a field, for records that came without them. `tell` first gets the number of ids,
+ * and later the names, unless the user may not see them.
  */
 export async function tellNames(kind: string, value: unknown, tell: (names: string) => void) {
   const ids = String(value ?? '').split(',')

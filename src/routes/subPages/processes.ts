@@ -27,7 +27,7 @@ export async function listProcesses() {
 interface Start {
   opens: Route
   query?: QueryInput
-  /** A question to ask first. The answer is added to the query under its name. */
+  /** A question to ask first. The answer is passed in the query, under the `name` of the question. */
   asks?: Question
 }
 export interface Question {

@@ -14,7 +14,7 @@ export interface MaterialLine extends Known {
 
 type From = Extract<PickerName, 'material' | 'material_stock' | `material_${string}_item`>
 type Fields<R> = R extends unknown ? keyof R : never
-/** The record that was picked for a line: a material, or a line of another document with its quantities. */
+/** The record that was picked for a line: a material, the stock of one, or a line of another document. */
 type Picked = { readonly [Field in Fields<Pickers[From]['record']>]?: Id }
 
 interface Source<T> {
@@ -43,7 +43,7 @@ export interface Section<T, L> {
   computed?: Lines<T, L>['computed']
   /** The columns between the name and the remark. */
   columns: Rows<L>
-  /** The rows between the material and the remark when the user taps a line. Default: `columns`. */
+  /** The rows of the detail page's pop-up between the material and the remark. Default: `columns`. */
   popup?: Rows<L>
   /** The title of the editor. */
   title?: string

@@ -19,7 +19,7 @@ export interface Holding extends Filed, Record<Movement, Amount> {
 }
 type Movement = `${(typeof reports)[number][1]}_count`
 
-/** The quantities, and the type of document that each of them comes from. */
+/** The quantities, each with the report that lists the documents behind it. */
 const reports = [
   ['计划数量', 'plan'],
   ['需用申请数量', 'brauch'],

@@ -17,7 +17,7 @@ interface Margin extends Filed {
   payer_name: string
   pay_type: Id
   margin_money: Amount
-  /** The receipt that it belongs to. */
+  /** The deposit or letter fee that the company has received for it. */
   join_margin: Id
   status: number
   pay_time: string

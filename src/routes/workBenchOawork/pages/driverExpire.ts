@@ -1,7 +1,7 @@
 import { defineRecord } from '@/records/defineRecord'
 import driver from './driver'
 
-/** The drivers whose licences expire. */
+/** The drivers whose licences have expired or expire soon. */
 export default defineRecord({
   ...driver.family,
   titles: { list: '到期驾驶员列表' },

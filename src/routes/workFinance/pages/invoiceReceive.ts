@@ -26,7 +26,7 @@ interface ReceivedInvoice extends Filed {
   invoice_money: Amount
   invoice_tax_money: Amount
   invoice_time: string
-  /** The amounts of the contract at the time when it was chosen. */
+  /** The amounts of the contract, not counting this invoice. */
   contract_money: Amount
   open_invoice_money: Amount
   not_invoiced_money: Amount
