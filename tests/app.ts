@@ -183,7 +183,10 @@ class Phone {
   /** Taps twice, the second time a little to the right: at once, or as soon as the text `shows` appears. */
   async doubleTap(text: string, shows = '') {
     const { page } = this
-    const { x = 0, y = 0, width = 0, height = 0 } = (await this.find(text).boundingBox()) ?? {}
+    const place = this.find(text)
+    // Waits until a sheet that slides in has stopped.
+    await place.tap({ trial: true })
+    const { x = 0, y = 0, width = 0, height = 0 } = (await place.boundingBox()) ?? {}
     await page.evaluate(text => (window.awaited = text), shows)
     await this.tap(text)
     await this.sees(shows)
