@@ -170,3 +170,34 @@ test('tabs, records and their lines can be opened with the keyboard', async () =
   await page.getByRole('button', { name: 'C30商品混凝土' }).press('Enter')
   await page.getByRole('dialog').getByText('C30商品混凝土').waitFor()
 })
+
+test('a form can be filled in with the keyboard', async () => {
+  const phone = await signIn('staff')
+  const { page } = phone
+  await phone.open('workBenchOawork/pages/staff/evection-form')
+  await phone.sees('住宿星级')
+  const readFocused = () =>
+    page.evaluate(() => {
+      const focused = document.activeElement
+      return focused?.getAttribute('aria-label') ?? focused?.textContent?.trim()
+    })
+  /** Presses Tab until the element with this name has the focus, and then `key`. */
+  async function press(name: string, key = 'Enter') {
+    const move = () => page.keyboard.press('Tab').then(readFocused)
+    await expect.poll(move, { interval: 20 }).toBe(name)
+    await page.keyboard.press(key)
+  }
+  await press('4', 'Space')
+  await press('餐饮')
+  const openSheet = (name: string) => press(name).then(() => page.getByRole('dialog').waitFor())
+  await openSheet('请选择对接部门')
+  for (const name of ['工程管理部', '第一项目部', '确认']) await press(name)
+  const year = new Date().getFullYear()
+  await openSheet('请选择订票日期')
+  await press(`${year}年`, 'ArrowDown')
+  await press('确认')
+  await page.getByRole('radio', { name: '4', checked: true }).waitFor()
+  await page.getByRole('checkbox', { name: '餐饮', checked: true }).waitFor()
+  await page.getByRole('button', { name: '对接部门 第一项目部' }).waitFor()
+  await page.getByRole('button', { name: `订票日期 ${year + 1}` }).waitFor()
+})

@@ -47,12 +47,13 @@ window.addEventListener(
 // This file loads after the first page, where a sheet or dialog may already be open.
 enter()
 
-/** Space and Enter press elements with role="button". Browsers do that only for real buttons. */
+/** Space and Enter press elements with these roles. Browsers do that only for real buttons. */
+const pressed = '[role="button"], [role="radio"], [role="checkbox"], [role="switch"], [role="menuitemradio"]'
 window.addEventListener('keydown', event => {
   const { key, target } = event
-  if (!/^( |Enter)$/.test(key) || !(target as Element).matches('[role="button"]:not(button)')) return
+  if (!/^( |Enter)$/.test(key) || !(target as Element).matches(`:is(${pressed}):not(button)`)) return
   event.preventDefault()
-  ;(target as HTMLElement).click()
+  if (!event.repeat) (target as HTMLElement).click()
 })
 
 /** The Tab key stops only at the active tab. The arrow keys switch to the others. */
@@ -63,6 +64,29 @@ window.addEventListener('keydown', ({ key, target }) => {
   if (!(next instanceof HTMLElement && next.matches('[role="tab"]'))) return
   next.click()
   next.focus()
+})
+
+/** The Tab key stops only once at each wheel of a date, at the chosen entry. The up and down keys turn the wheel. */
+const wheelOf = (target: EventTarget | null) =>
+  target instanceof Element ? target.closest('.van-picker-column') : null
+const chosenIn = (wheel: Element | null) => wheel?.querySelector('[class*="selected"]')
+function turn(wheel: Element | null, isDown: boolean) {
+  const next = isDown ? chosenIn(wheel)?.nextElementSibling : chosenIn(wheel)?.previousElementSibling
+  if (next instanceof HTMLElement) next.click()
+  return next
+}
+const focusOn = (entry?: Element | null) =>
+  entry instanceof HTMLElement && entry.focus({ preventScroll: true })
+window.addEventListener('focusin', ({ target, relatedTarget }) => {
+  const wheel = wheelOf(target)
+  if (wheel !== wheelOf(relatedTarget)) focusOn(chosenIn(wheel))
+})
+window.addEventListener('keydown', ({ key, shiftKey, target }) => {
+  const wheel = wheelOf(target)
+  const entries = wheel?.firstElementChild
+  // The browser moves the focus on from here, past the entries in between.
+  if (key === 'Tab') focusOn(shiftKey ? entries?.firstElementChild : entries?.lastElementChild)
+  if (/^Arrow(Up|Down)$/.test(key)) focusOn(turn(wheel, key === 'ArrowDown'))
 })
 
 /** The image preview and picker columns only listen to touches, so dragging them with a mouse sends touch events. */
@@ -92,12 +116,10 @@ if (hasMouse) {
 
   let rolled = 0
   window.addEventListener('wheel', ({ target, deltaY }) => {
-    const chosen = (target as Element).closest('.van-picker-column')?.querySelector('[class*="selected"]')
-    if (!chosen) return
-    rolled += deltaY
+    const wheel = wheelOf(target)
+    if (wheel) rolled += deltaY
     if (Math.abs(rolled) < 50) return
-    const next = rolled > 0 ? chosen.nextElementSibling : chosen.previousElementSibling
+    turn(wheel, rolled > 0)
     rolled = 0
-    if (next instanceof HTMLElement) next.click()
   })
 }
