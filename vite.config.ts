@@ -31,7 +31,7 @@ export default defineConfig({
     chunkSizeWarningLimit: 700,
     rolldownOptions: {
       output: { codeSplitting },
-      // The kit is imported dynamically by record types and statically by .vue pages. That is intended.
+      // defineRecord imports RecordList.vue and others dynamically, hand-written pages statically. Both are intended.
       checks: { ineffectiveDynamicImport: false },
     },
   },

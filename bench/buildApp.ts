@@ -10,7 +10,7 @@ export async function buildApp(folder: string) {
   return strangers(output)
 }
 
-/** The main pages belong to no module, as they use code of others: the project tab lists the records of one. */
+/** The main pages in `pages/` belong to no module: they may load code of modules, as the project tab does. */
 const modules = new Set(pageTable.map(route => route.split('/')[0]))
 modules.delete('pages')
 /** The module of a file. Files in other folders are shared and have none. */

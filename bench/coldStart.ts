@@ -1,7 +1,7 @@
 import type { Browser } from 'playwright-core'
 
 export interface Start {
-  /** Milliseconds from the start of the navigation. */
+  /** Milliseconds from the start of the navigation until the first paint, and until the sign-in page is usable. */
   firstPaint: number
   usable: number
   /** Milliseconds from the tap until the page shows. */

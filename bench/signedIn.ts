@@ -30,8 +30,8 @@ const record = (id: number) => ({
 })
 
 /**
- * Answers like a business server that has a single list. The token is the number of its rows. They all come at once,
- * unless a page of one row is requested.
+ * Answers like a business server that has a single list. The token is the number of its rows. The app gets them all at
+ * once, except when it fetches a single row again.
  */
 export function answer(
   path: string,

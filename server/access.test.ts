@@ -25,7 +25,7 @@ test.each([
     const lost = others.filter(({ creator }) => creator === user.id)
     expect(
       lost.length,
-      `The \`creator\` of seeds of ${marking}, ${account}, may not see them: types/organisation.ts gives the rights`,
+      `${account} has created seeds of ${marking}, but may not see them: rights are in types/organisation.ts`,
     ).toBe(0)
     const hidden = others[0]?.id
     if (!hidden) continue

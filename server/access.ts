@@ -2,8 +2,8 @@ import type { Call, Kind } from './declarations'
 import type { Data } from './values'
 
 /**
- * Whether the user may see other users' records. That takes the right of the type, or of one whose forms refer to it.
- * Users who may only add records see only their own.
+ * Whether the user may see other users' records. This needs the right of the type, or of a type whose forms refer
+ * to it. Users who may only add records see only their own.
  */
 export const opens = (call: Call, { rights, choosers }: Kind) =>
   call.may(rights.see) || (!call.may(rights.add) && choosers.some(right => call.may(right)))

@@ -46,7 +46,7 @@ export function sessionOf(database: Database, token: unknown, purpose: Purpose):
 }
 const identity = ({ user, space, rights }: Account): Session => ({ user, space, rights: JSON.parse(rights) })
 
-/** What is stored of a password. */
+/** What is stored instead of a password. */
 type Secret = Pick<Account, 'salt' | 'hash'>
 const length = 64
 const scramble = promisify<string, string, number, Buffer>(scrypt)
@@ -86,8 +86,8 @@ const accountOf = (database: Database, account: unknown) =>
   database.get<Account>('SELECT * FROM accounts WHERE account = ?', String(account ?? '').trim())
 
 /**
- * Does slow work, such as hashing a password, while the server answers others. The function that it returns does the
- * rest synchronously.
+ * Does slow work, such as hashing a password, while the server answers other calls. The function that it returns does
+ * the rest synchronously, in a transaction.
  */
 export type Slow = (call: Call) => Promise<() => unknown>
 

@@ -60,7 +60,7 @@ export function answersOf(kind: Kind): { readonly [path: string]: Run } {
 }
 
 const methods = new Map(Object.entries({ list: 'POST', look: 'GET', add: 'POST', edit: 'POST', del: 'POST' }))
-/** The same by the paths that pages call, each with its HTTP method if it accepts only one. */
+/** These answers by the paths that pages call, each with its HTTP method if it accepts only one. */
 export const routesOf = (kind: Kind) =>
   Object.entries(answersOf(kind)).flatMap(([path, run]) => {
     const name = kind.calls?.[path as keyof CallNames] ?? path

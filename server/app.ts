@@ -33,7 +33,7 @@ interface Limits {
   method?: string
   /** Works without signing in. */
   open?: true
-  /** The same call within three seconds comes from the same tap: it is confirmed, but not carried out again. */
+  /** A call repeated within three seconds is confirmed, but not carried out again: it comes from the same tap. */
   once?: true
   takesFile?: true
 }

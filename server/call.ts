@@ -104,7 +104,7 @@ export class LiveCall implements Call {
     const found = indexed ? this.#holding(marking, records, indexed, where[indexed]) : records
     return tests.length ? found.filter(record => tests.every(passes => passes(record))) : found
   }
-  /** The records whose field `holds` what is wanted, found through an index. */
+  /** The records with one of the `wanted` codes in the field, found through an index. */
   #holding(marking: string, records: readonly Data[], field: string, wanted: unknown): readonly Data[] {
     const index = this.cachedForCall(`${marking} by ${field}`, () => {
       const places = new Map<string, number[]>()

@@ -79,7 +79,7 @@ test('cached values are computed again only after a change to a type that they d
   const after = (change: () => void) => {
     worked.length = 0
     change()
-    // The second value has to depend on firms, too, even if this call has already cached their number.
+    // `both` has to depend on firms, too, even if this call has already cached their number.
     const asked = call()
     count('firm')(asked)
     return [both(asked), ...worked]

@@ -8,7 +8,7 @@ type Of<T> = (record: Data, call: Call) => T
 
 /** A right, or several of which one is enough. An empty string admits every signed-in user. */
 export type Right = string | readonly string[]
-/** The right that a call takes, and the function that answers it. */
+/** The right that a call needs, and the function that answers it. */
 export type Guarded = readonly [right: Right, answer: (call: Call) => unknown]
 export type Answer = ((call: Call) => unknown) | Guarded
 export type Answers = { readonly [path: string]: Answer }
@@ -33,7 +33,7 @@ export interface Declaration {
   /** The names of these five calls, where they differ from the usual ones. */
   calls?: CallNames
   /**
-   * The right to see the records; adding and editing take `RIGHT/add` and `RIGHT/edit`. Default: the rights of the menu
+   * The right to see the records; adding and editing need `RIGHT/add` and `RIGHT/edit`. Default: the rights of the menu
    * entry with the same marking. An object sets them one by one. An empty string admits everybody.
    */
   right?: string | { see?: Right; add?: Right; edit?: Right; del?: string }
@@ -43,7 +43,7 @@ export interface Declaration {
   title?: string
   /** The records form a tree by `pid`. A search by one of them includes those below it. */
   tree?: true
-  /** All companies see the first one's records of this type, and can add their own. */
+  /** All companies see the first company's records of this type, and can add their own. */
   shared?: true
 
   form?: readonly Field[]
@@ -75,7 +75,7 @@ export interface Declaration {
   /** The field that says how much may be paid out for a record. Set by `payable`. */
   due?: string
 
-  /** The date field that `start_time` and `end_time` of a search limit. Default: createtime. */
+  /** The date field that is searched with `start_time` and `end_time`. Default: createtime. */
   range?: string
   /** Tests for search keys that mean something other than "the field has this value". */
   filters?: { readonly [key: string]: (record: Data, value: string, call: Call) => unknown }
@@ -85,8 +85,8 @@ export interface Declaration {
   readers?: readonly string[]
 
   /**
-   * Completes the values before they are saved. Refuse here only what not even a draft can hold, and the rest in
-   * `limits`. `before` is the record before the change; a new one has none.
+   * Completes the values before they are saved. Refuse here only what even a draft can't contain, and everything else
+   * in `limits`. `before` is the record before the change; a new one has none.
    */
   beforeSave?: (values: Data, call: Call, before: Data | undefined) => void
   /**
@@ -235,7 +235,7 @@ export interface Call {
   page(rows: readonly Data[], request?: Data, searched?: Partial<Searched>): Data
   /** The names of the records with these ids, such as "3,8". */
   names(marking: string, value: unknown): string
-  /** The ids of this type's records that others refer to, each with the name of a type that does. */
+  /** The ids of this type's records that others refer to, each with the name of a type that refers to it. */
   usersOf(marking: string): ReadonlyMap<number, string>
   /** Computes a value once per call, and again after the call has changed a record. */
   cachedForCall<Value>(key: string, compute: () => Value): Value
@@ -258,7 +258,7 @@ export interface Call {
   ask(marking: string, path: string, body?: Data, id?: string): unknown
   /**
    * Sends these users a message about a record, also to the phones they are signed in on. Kind 1 is a warning, kind 2
-   * (default) tells of something that happened.
+   * (default) a notice.
    */
   inform(users: readonly number[], record: Data, name: string, kind?: 1 | 2): void
 }

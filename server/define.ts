@@ -24,7 +24,7 @@ export {
 /** A record type: everything the server needs to keep, list, search and approve its records. */
 export const defineType = (type: Declaration) => type
 
-/** Calls that belong to no record type, such as reports: full paths, each with the right that it takes. */
+/** Calls that belong to no record type, such as reports: full paths, each with the right that it needs. */
 export const defineCalls = (calls: Calls['calls']): Calls => ({ calls })
 
 /** Derived fields with values of a referenced record: `const ofTeam = fieldsOf('labour_team', 'team_id')`. */

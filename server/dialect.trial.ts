@@ -71,6 +71,7 @@ export function translate(answer: string, name: Dialect): string {
     if (isFlag(key) && (value === 0 || value === 1)) return dialect.flag(value === 1)
     const text = String(value)
     if (/^\d{4}-\d\d-\d\d$/.test(text)) return dialect.day(text)
+    // JavaScript would round numbers of 19 digits: `plain` turns these texts into numbers.
     if (long && /^\d{4,6}(,\d{4,6})*$/.test(text) && isId(key))
       return text.includes(',') ? text.split(',').map(longId).join(',') : `number:${longId(text)}`
     return dialect.value(value as string | number)

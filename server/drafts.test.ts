@@ -71,7 +71,7 @@ test.each([
   ['endless decimals', { pay_money: `1.${'0'.repeat(60)}` }, '申请金额不是有效的数字'],
   ['an endless text', { use_content: '长'.repeat(200_000) }, '用途说明过长'],
   ['an endless table', { lines: Array(20_000).fill({}) }, '一次最多提交10000行'],
-  ['a partner that was deleted meanwhile', { payer_unit: 999_999 }, '付款对象已被删除，请重新选择'],
+  ['a deleted partner', { payer_unit: 999_999 }, '付款对象已被删除，请重新选择'],
 ])('not even a draft can have %s', async (_, record, msg) => {
   expect(await admin('/finance/everyday_pay/add', { ...record, approve_status: 0 })).toMatchObject({ msg })
 })

@@ -35,7 +35,7 @@ interface More {
 type Options = NonNullable<More['options']>
 export type Target = string | readonly string[]
 
-/** The marking of all companies that ours deals with, such as owners and suppliers. */
+/** The record type of the companies that ours deals with, such as owners and suppliers. */
 export const partner = 'basicInfo_relationalCompany_list1'
 
 const field =
@@ -55,7 +55,7 @@ const choice =
 export const input = field('input')
 export const textarea = field('textarea', { formRow: 4 })
 export const number = field('inputNumber')
-/** An amount in yuan. What is applied for, received or paid is `positive`. */
+/** An amount in yuan. Amounts that are applied for, received or paid are `positive`. */
 export const money = (name: string, title: string, more: More = {}) =>
   number(name, title, { decimals: 2, ...more })
 /** Shown, but not editable. */

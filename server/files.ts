@@ -76,7 +76,10 @@ export const fileCalls: Answers = {
   }),
 }
 
-/** The session of an upload token. The object storage, for which this server stands in, knows users only by that. */
+/**
+ * The session of an upload token. This server also stands in for the object storage, which identifies users only by
+ * this token.
+ */
 const uploader = (database: Database, token: unknown) =>
   sessionOf(database, token, 'upload') ?? refuse('上传凭证已失效')
 

@@ -108,7 +108,7 @@ test('a transfer takes from one account what the other gets, and balances are su
   }
 })
 
-test('the ledger can be searched by a subject with those below it, and by all of a kind', async () => {
+test('the ledger can be searched by a subject, including those below it, and by all subjects of a kind', async () => {
   const find = async (funds_type: unknown): Promise<string[]> => {
     const { data } = await staff('/finance/account/trade/list', { search_field: { funds_type } })
     return [...new Set<string>(data.list.map((trade: Data) => trade.funds_type_name))].sort()

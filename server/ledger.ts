@@ -165,7 +165,7 @@ export const trade = (entry: Entry, way: 1 | -1 = 1) => ({
 })
 export type Trade = ReturnType<typeof trade>
 
-/** The same as lists show it, with the record to open. For types without a page, such as payments, it is `cause`. */
+/** An entry as lists show it, and the record that it opens: for types without a page, such as payments, the `cause`. */
 export function written(call: Call, { entry, ...row }: Trade): Data {
   const opened = call.kinds.get(entry.marking)?.route ? entry.record : entry.cause
   const marking = call.typeOf(opened)
@@ -185,7 +185,7 @@ export function written(call: Call, { entry, ...row }: Trade): Data {
 
 /**
  * Options for types whose approved records are paid out, in one or more payments. `due` is the field with the amount;
- * what is paid and still open is derived. `derived` adds to these fields or replaces them.
+ * the paid and the open amount are derived. `derived` adds to these fields or replaces them.
  */
 export function payable(due: string, derived: Declaration['derived'] = {}) {
   return {

@@ -15,7 +15,7 @@ export const liveCalls: Answers = {
   '/wisdom/site/monitoring/live': call => {
     const camera = call.ask('project_monitoring', 'look', {}, String(call.body.id)) as Data
     if (Number(camera.status) !== 1) refuse('该监控已禁用')
-    // The token is part of the address, because players don't send the user's own.
+    // The token is part of the address, because players don't send the `Token` header.
     const access_token = openSession(call.database, call.session.user, 'live')
     const url = `${call.origin}/live/${access_token}/index.m3u8`
     return { access_token, device_serial: camera.device_serial, data: { url } }

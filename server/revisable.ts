@@ -17,7 +17,7 @@ const written = (value: unknown) =>
 
 /**
  * Lets users change approved records of a type by revisions: copies of the whole form with a reason and their own
- * approval. Returns the type and that of its revisions.
+ * approval. Returns the type, and a second one for its revisions.
  */
 export function revisable(type: Declaration, { marking, name, of, seeds }: Revision): Declaration[] {
   const { form = [], api } = type

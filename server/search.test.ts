@@ -91,7 +91,7 @@ test('a report that has no rows yet can be searched', async () => {
 })
 
 test.each([
-  ['a key that its search leaves empty', { project_status: '1' }, 'A'],
+  ['a filter next to an empty search field', { project_status: '1' }, 'A'],
   ['the oldest first', { sort: 'asc' }, 'ABC'],
   ['another sort field', { sort: 'desc', sort_field: 'project_money' }, 'BAC'],
   ['an unknown sort field', { sort: 'desc', sort_field: 'x; DROP TABLE records' }, 'CBA'],

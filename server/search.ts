@@ -146,7 +146,9 @@ const overlap = (value: unknown, wanted: ReadonlySet<string>) =>
 /** Codes and ids have to match completely. For longer numbers (phones, ID cards, accounts) a part is enough. */
 const isCode = (text: string) => /^-?\d{1,7}(,-?\d{1,7})*$/.test(text)
 
-/** Tests for one of the codes in "3,8"; without codes nothing passes. What needs no approval counts as approved. */
+/**
+ * Tests for one of the codes in "3,8"; without codes nothing passes. Records that need no approval count as approved.
+ */
 export function holds(field: string, wanted: unknown): Test {
   const found = codes(wanted)
   if (field === 'approve_status' && found.has('99')) found.add('-99')

@@ -154,8 +154,9 @@ function withReferred(call: Call, { kind, seed, record }: Seeded, toIds: ToIds) 
 const start = day(-420)
 
 /**
- * Returns a function that tells when a record was registered. Default: on the first of its own dates, and after all
- * that it refers to. People, materials and other things that documents refer to exist from the start.
+ * Returns a function that gives the `createtime` of a record: that of its seed, or else the first of the record's own
+ * dates, but after all records that it refers to. People, materials and other things that documents refer to exist from
+ * the start.
  */
 function calendar(seeded: readonly Seeded[]) {
   const entries = new Map(seeded.map(entry => [entry.record.id as number, entry]))

@@ -173,7 +173,7 @@ async function clearUp() {
 
 test.each([
   ['a day of unusual business', oddBusiness],
-  ['everything that can be deleted is gone', clearUp],
+  ['deleting everything that can be deleted', clearUp],
 ])('boards and reports agree after %s, for the group and for each of its companies', async (_, happens) => {
   await happens()
   const year = day().slice(0, 4)

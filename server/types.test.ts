@@ -8,8 +8,8 @@ import { startTrial } from './server.trial'
 import { type Data, groupBy, sum } from './values'
 
 /**
- * Fields that are read but that no record or line has, with the place: read by a type itself (`misread`), or by the
- * sums and filters that it calls (`unadded`).
+ * Fields that a type reads although no record or line has them, with the place in its code: `misread` by the type
+ * itself, `unadded` by a sum or filter that it calls.
  */
 const [misread, unadded] = vi.hoisted(() => [new Map<string, string>(), new Map<string, string>()])
 /** The fields that lines have. Lines are stored as they are sent. */
@@ -25,7 +25,7 @@ vi.mock('./view', async original => {
         const field = `${String(name)} of ${owner}`
         if (!(name in record) && !isKnown(String(name)) && !misread.has(field)) {
           const frames = new Error().stack?.split('\n').slice(2) ?? []
-          // Skip code for all types, which may read fields that one lacks. `only` may read missing fields, too.
+          // Skip shared functions such as `sum`, to find the type that calls them. `only` may read missing fields.
           const reader = frames.find(
             frame => !/(values|call|search)\.ts|<anonymous>/.test(frame) || frame.includes('at only '),
           )
@@ -70,7 +70,7 @@ const asked = files.flatMap(([file, text]) =>
   [...text.matchAll(asks)].map(([, marking = '']) => ({ file, marking })),
 )
 const strangers = asked.flatMap(({ file, marking }) =>
-  kinds.has(marking) ? [] : `${file} asks for ${marking}, which no type is called`,
+  kinds.has(marking) ? [] : `${file} asks for ${marking}, but there is no such type`,
 )
 // If seeds are refused, the reason can be a misspelt field or type: report these, too.
 const trial = await startTrial().catch(failure => {
@@ -112,7 +112,7 @@ test('every type that refers to an account declares what it moves', () => {
   )
   expect(
     silent.map(({ marking }) => marking),
-    'Money without `moves` is in no ledger. What another record moves is `moves: () => []`',
+    'Without `moves`, their money is missing from the ledger. If another record moves it: `moves: () => []`',
   ).toEqual([])
 })
 
@@ -127,7 +127,7 @@ test('all ledger entries have a subject, and the partner of their record', async
   const silent = moved.filter(entry => !isFiled(entry) || !isNamed(entry))
   expect(
     silent.map(({ marking }) => marking),
-    '`moves` says what the ledger finds in no `funds_type`, `payer_unit` or `payer_name`',
+    'Records without `funds_type` need a `subject` in `moves`, those without `payer_unit` or `payer_name` a `party`',
   ).toEqual([])
 })
 
@@ -163,7 +163,7 @@ test.each(types)('$marking answers with its settings, its list and its first rec
   expect(rights.see, 'The menu has no entry for this type, so it has to name its right').toBeDefined()
   const settings = await admin('/system/table_setting/get_set', { tab_type: 2, marking })
   const offered = settings.data.map(({ prop }: Data) => prop)
-  expect(offered, 'A search field that the type lacks is declared in full').toEqual(
+  expect(offered, 'If the type has no field of this name, `search` needs the whole field').toEqual(
     search?.map(field => (typeof field === 'string' ? field : field.name)) ??
       expect.arrayContaining(['firm_id']),
   )
@@ -175,7 +175,7 @@ test.each(types)('$marking answers with its settings, its list and its first rec
     const seen = await call(kind, 'look', undefined, id)
     expect(seen).toMatchObject({ code: 200 })
     const copied = await call(kind, 'add', { ...seen.data, id: '' })
-    expect(copied.msg, 'Forms send back all they were given').not.toMatch(/无效|有效|小数|选项|大于0/)
+    expect(copied.msg, 'The server refuses its own values').not.toMatch(/无效|有效|小数|选项|大于0/)
   }
   expect(error.mock.calls).toEqual([])
 })

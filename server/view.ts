@@ -108,7 +108,7 @@ export function keptFor(call: Call, kind: Kind, record: Data) {
   return (Math.abs(status) === 99 && kind.kept?.(record, call)) || ''
 }
 
-/** What the user can do with a record in its current state. Pages check the right to edit themselves. */
+/** What the user can do with a record in its current state. `is_edit` ignores the right to edit: pages check that. */
 function buttons(call: Call, kind: Kind, record: Data) {
   const { approve_status: status } = record
   const own = record.creator === call.session.user

@@ -66,7 +66,7 @@ test('a page that could not load offline opens once the network is back', async 
   expect(errors.splice(0).join()).toContain('ERR_INTERNET_DISCONNECTED')
 })
 
-test('a picker opens even if its code gets lost once, and leaves the form intact if there is none', async () => {
+test('a picker opens even if its code gets lost once, and the form stays intact if the code is gone', async () => {
   const phone = await signIn('staff')
   const { page, errors } = phone
   await phone.open('workFinance/pages/everydayPay/form')

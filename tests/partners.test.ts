@@ -25,7 +25,7 @@ test('a missing partner is added from the form, and chosen at once', async () =>
   await staff.sees('罗文')
 })
 
-test('a payee can have any type, which is required when one is added', async () => {
+test('a payee can have any type, but a new payee needs one', async () => {
   const staff = await signIn('staff')
   await staff.open('workFinance/pages/everydayPay/form')
   await staff.tap('请选择付款对象')

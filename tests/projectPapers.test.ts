@@ -36,7 +36,7 @@ test('an insourcing protocol is agreed on with its deductions, approved and sign
     await staff.tap('确认')
     await staff.toast('变更成功')
   }
-  // The remaining one is in approval.
+  // The only protocol that isn’t signed is still in approval.
   const unsigned = staff.page.getByText('未签订').filter({ visible: true })
   await expect.poll(() => unsigned.count()).toBe(1)
 })

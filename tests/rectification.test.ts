@@ -28,7 +28,7 @@ test('the problems found by an inspection are fixed and checked again', async ()
   await staff.tap('确认')
   await staff.sees('不通过')
 
-  // The form doesn't contain the answers.
+  // Editing the notice keeps the reply, although the form doesn't contain it.
   await staff.tap('基础信息')
   await staff.tap('编辑')
   await staff.sees('需要整改的问题')
@@ -47,7 +47,7 @@ test('the problems found by an inspection are fixed and checked again', async ()
   await staff.sees('复检通过')
 })
 
-test('users are told when another one has answered first: a reply stays open, a check closes', async () => {
+test('users are told when somebody else was faster: the reply form stays open, the check form closes', async () => {
   const [one, other] = [await signIn('admin'), await signIn('staff')]
   for (const phone of [one, other]) {
     await phone.open('workBenchOnSite/pages/safety/rectify/index')

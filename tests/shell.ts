@@ -70,7 +70,7 @@ export class Shell {
       window.Capacitor.PluginHeaders = ${JSON.stringify(headers)}`)
   }
 
-  /** Sends an event of a plugin. If the app has no listener for it yet, the first one gets it. */
+  /** Sends an event of a plugin. If the app has no listener for it yet, its first listener gets the event later. */
   async tell(plugin: string, event: string, data: object = {}) {
     const listener = this.listeners.get(`${plugin}.${event}`)
     if (listener) await this.reply(listener, { success: true, save: true, data })
@@ -117,7 +117,7 @@ async function sendByPhone({ url, method, headers, data, dataType, responseType 
   return { url, status: answer.status, data: isJson ? JSON.parse(text) : text }
 }
 
-/** Serves the business server at another address without CORS: phones can call it, browsers can't. */
+/** A proxy to the business server, with another address and without CORS: phones can call it, browsers can't. */
 export async function strictServer(address: string) {
   const server = createServer((request, response) => {
     const { method, headers, url = '' } = request

@@ -39,7 +39,7 @@ test('a team is created, and assigned to a project with its workers', async () =
   await save()
 })
 
-test('a day with overtime and a piece of work are registered', async () => {
+test('day work, overtime and piecework are registered', async () => {
   const { staff, add, chooseTeam, save } = await start()
   await add('register')
   await staff.fill('用工事由', '三层模板安装')

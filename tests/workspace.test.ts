@@ -19,7 +19,7 @@ async function agree(phone: Phone) {
   await phone.toast('操作成功')
 }
 
-test('an application passes from the applicant to the approvers, and to those in copy', async () => {
+test('an application passes from the applicant to the approvers, and to the colleagues in copy', async () => {
   const [staff, manager, director, admin] = await Promise.all([
     signIn('staff'),
     signIn('manager'),

@@ -16,7 +16,7 @@ export interface Entry {
   title: string
   /** Its right, relative to the path of the section. */
   name: string
-  /** One of the Phosphor icons. An entry without one has no tile: other pages open its pages. */
+  /** One of the Phosphor icons. An entry without an icon has no tile, and only defines rights. */
   icon?: string
   /** Its page in the section's folder. Default: the list in the folder called `name`. */
   page?: string

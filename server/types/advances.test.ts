@@ -61,7 +61,7 @@ test('a payment is made once, even if it is sent twice or by two users', async (
   ])
 })
 
-test('a payment that was settled can’t be taken back', async () => {
+test('a payment can’t be reduced or deleted once it has been settled', async () => {
   const { list } = (await accountant('/finance/imprest_apply/pay_list/list', { imprest_id: advance.id })).data
   const payment = list.find(({ the_pay_money }: Data) => Number(the_pay_money) === 5000)
   const msg = '支付总额不能小于已还款和已抵用的金额'

@@ -23,7 +23,7 @@ import {
 } from '../define'
 import { checkOpen, needAccount, payable } from '../ledger'
 
-/* Advances to staff for a project. They repay them, or settle them with claims for what they have spent. */
+/* Advances to staff for a project. Staff repay an advance, or settle it with claims for what they have spent. */
 
 /** The repayments of an advance, and the claims that settle a part of it. */
 const repayments = (id: unknown, call: Call, more: Data = {}) =>
@@ -52,13 +52,16 @@ export function checkDebt(name: string, settled: unknown, imprest_id: unknown, c
   refuse(`${name}不能大于备用金剩余待还金额${debt.toFixed(2)}元`)
 }
 
-/** The refusal if less of an advance is paid than settled. `less`: the amount of a payment that is to be deleted. */
+/**
+ * Why a payment can't be reduced or deleted: more of the advance is settled than would remain paid. `less` is the
+ * amount of the payment to delete.
+ */
 const lacking = ({ imprest_id }: Data, call: Call, less: unknown = 0) => {
   const advance = call.find('imprest_apply', imprest_id)
   return Boolean(advance && debtOf(advance).lt(amount(less))) && '支付总额不能小于已还款和已抵用的金额'
 }
 
-/** Seeds: project, subject, amount, user and days since then. */
+/** Seeds: project, subject, amount, user, and how many days ago the advance was requested. */
 const advances = [
   ['滨河路道路提升改造', '临时设施', 6000, '李晓峰', 72],
   ['云溪区第二实验小学', '差旅费', 8000, '高伟', 24],

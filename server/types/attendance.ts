@@ -37,7 +37,7 @@ const leaveTypes = {
   9: '其他',
 }
 
-/** The number of days, including those that have only begun. */
+/** The number of calendar days, including partial ones. */
 const daysOf = ({ start_time, end_time }: Data) =>
   dayjs(end_time).startOf('day').diff(dayjs(start_time).startOf('day'), 'day') + 1
 const lengthOf = (title: string) => number('duration', title, { required: true, positive: true })
@@ -91,7 +91,10 @@ interface Usual extends Omit<Declaration, 'form'> {
   longest?: (record: Data) => number
 }
 
-/** Fields that the company has added, of every kind that the form designer offers. Their names mean nothing. */
+/**
+ * Fields that the company has added, of every kind that the form designer offers. Some names are misleading on purpose,
+ * such as `advance_money` for a document number: the app must not derive a meaning from them.
+ */
 const ofTrip = added(
   radio('star', '住宿星级', { 1: '3', 2: '4', 3: '5' }),
   select('transport', '交通工具', { 1: '高铁', 2: '飞机', 3: '自驾' }),

@@ -14,7 +14,7 @@ const budget = (kind: string, name: string, amounts: readonly string[]) =>
       remark(),
       files(),
     ],
-    /** Forms only offer projects without one, but two drafts for the same project can both be submitted. */
+    /** Forms only offer projects without a budget, but two drafts for the same project can both be submitted. */
     limits: ({ project_id }, call) => {
       const [known] = call.all(`${kind}_budget`, { project_id, approve_status: 99 })
       if (known) refuse(`该项目已有${name}「${known.budget_title}」`)

@@ -98,7 +98,7 @@ const car = defineType({
     insurance_status: car => stateOf(car.insurance_end_time),
   },
   filters: { expire_status: due('year_inspect_status', 'year_audit_status', 'insurance_status') },
-  /** Applications determine whether a car is in use (2). Forms can only switch between free (1) and in repair (3). */
+  /** "In use" (2) follows from the applications and is stored as free (1). Users only set free or in repair (3). */
   beforeSave(values, call, before) {
     const status = Number(values.status)
     const out = Boolean(before && isOut(call, 'car_id', before))

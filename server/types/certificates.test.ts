@@ -77,9 +77,10 @@ test('a certificate is locked to one project at a time', async () => {
   expect((await apply(2, '澄湖湿地公园二期', free, 90, 91)).msg).toBe(taken)
   expect((await apply(2, '澄湖湿地公园二期', free, 95, 94)).msg).toBe('预计结束时间不能早于开始使用时间')
   expect(await approve(await apply(1, '云溪区第二实验小学', free, 91, 120))).toBe('操作成功')
-  expect(await approve(await apply(1, '临江新城三期安置房', free, 100, 120)), 'nobody locks it then').toBe(
-    '操作成功',
-  )
+  expect(
+    await approve(await apply(1, '临江新城三期安置房', free, 100, 120)),
+    'without locks, uses can overlap',
+  ).toBe('操作成功')
 })
 
 test('a finished project can’t be reopened while another one uses its certificate', async () => {

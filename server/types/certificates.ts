@@ -65,7 +65,7 @@ function useStatus(certificate: Data, call: Call) {
 const holderStatus = ({ admin_id }: Data, call: Call) =>
   certificateUses(call).some(use => !use.is_over && ids(admin_id).includes(Number(use.admin_id))) ? 2 : 1
 
-/** `wanted` is 1 for a date that has passed, or the number of days within which one comes. */
+/** Whether one of the dates has passed (`wanted` is 1), or comes within `wanted` days. */
 const isDue = (dates: readonly string[], wanted: string) =>
   dates.some(date => date && (wanted === '1' ? date < day() : date >= day() && date <= day(Number(wanted))))
 const datesOf = (certificate: Data, field: string): string[] =>

@@ -9,7 +9,7 @@ const admin = await trial.as('admin')
 const list = async (path: string, search_field: object = {}): Promise<Data[]> =>
   (await admin(`${path}/list`, { page: 1, page_size: 50, search_field })).data.list
 
-test('a certificate is issued once, and written off once after that', async () => {
+test('a certificate for business in another tax district is issued once, and then written off once', async () => {
   const outer = '/finance/outer_business'
   const [{ id } = {}] = await list(outer, { status: 0, approve_status: 99 })
   const builder = await trial.as('13800010012')
@@ -36,7 +36,7 @@ test('received invoices can’t exceed the contract, even if two are in approval
       approve_status: 1,
     })
   const tooMuch = { code: 0, msg: '收票金额不能大于未开票金额' }
-  // 192000.00 of 960000.00 have already been received.
+  // The contract is worth 960000.00, and invoices for 192000.00 have been received.
   expect(await receive('700000', '68000.01')).toMatchObject(tooMuch)
   const waiting = [await receive('700000', '68000'), await receive('0.01')].map(({ data }) => data.id)
   const approve = async (who: string, process_id: number) =>
@@ -51,7 +51,7 @@ test('received invoices can’t exceed the contract, even if two are in approval
 
   const look = async (invoice: number) => (await admin(`/finance/receive_invoice/look/${invoice}`)).data
   expect(await look(waiting[0])).toMatchObject({ invoice_money: '768000.00', invoice_tax_money: '0.20' })
-  // An approved invoice keeps the figures of its approval, the other one shows the current ones.
+  // An approved invoice keeps the figures of its approval. One that is still in approval shows the current figures.
   expect(await look(waiting[0])).toMatchObject({ open_invoice_money: '192000.00' })
   expect(await look(waiting[1])).toMatchObject({
     ...{ approve_status: 1, contract_money: '960000.00', open_invoice_money: '960000.00' },

@@ -55,7 +55,7 @@ const filters: Declaration['filters'] = {
   start_time: ({ signer_time }, first) => signer_time >= first.slice(0, 10),
   end_time: ({ signer_time }, last) => signer_time && signer_time <= last,
 }
-/** Seed values for a contract that was signed so many days ago, and registered shortly before. 0: in approval. */
+/** Seed values for a contract that was signed this many days ago. 0: not signed yet, but in approval. */
 const signedBefore = (days: number) =>
   days
     ? { signer_status: 1, signer_time: day(-days), createtime: `${day(-days - 5)} 10:15:00` }
@@ -184,7 +184,7 @@ const procurement = defineType({
   })),
 })
 
-/** A type for changes of an approved contract. They have the same project and parties. */
+/** A type for changes of an approved contract. */
 const supplement = (
   marking: string,
   name: string,

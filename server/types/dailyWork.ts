@@ -31,7 +31,7 @@ const report = defineType({
     search_type: () => true,
     report_time: (report, date) => report.createtime.startsWith(date),
   },
-  /** `search_type` 0: written by the user, 1: addressed to the user. Without it, as when one is opened: both. */
+  /** `search_type` 0: written by the user, 1: addressed to the user. Without it, as when a report is opened: both. */
   shows: (report, call) => {
     const mine = own(report, call)
     const toMe = ids(report.report_man).includes(call.session.user)

@@ -70,7 +70,7 @@ export default [
     ],
     {
       further: [radio('kind', '是否作为开标结果', ['否', '是'])],
-      // The page that edits the entries also sends a kind, but needs all entries. Its `status` is empty.
+      // The page that edits the entries also sends a kind, but needs all entries. Its requests have an empty `status`.
       filters: { kind: (entry, kind, { body }) => body.status === '' || String(entry.kind) === kind },
     },
   ),

@@ -29,7 +29,7 @@ function overview(call: Call) {
       Array.from({ length: 12 }, (_, index) => [index + 1, sum(inMonth(index + 1), field)]),
     )
   }
-  // Transfers between the company's accounts are neither received nor paid.
+  // Transfers between the company's accounts have no `group`: they are neither income nor expenses.
   const money = entriesOfFirm(call).filter(({ group }) => group)
   const invoices = (marking: 'open_invoice' | 'receive_invoice') =>
     bills(call, marking).filter(({ record }) => isOfFirm(record))

@@ -36,7 +36,7 @@ function asked({ start_time = '', end_time = '' }: Data) {
     return day >= first && (!last || (day !== '' && day <= last))
   }
 }
-/** Applies the remaining filters. The period and the company have already narrowed what was summed. */
+/** Applies the other filters. The sums in the rows already cover only the requested period and company. */
 function answer(call: Call, rows: readonly Data[], sort_field = 'id') {
   const { start_time, end_time, firm_id, ...request } = call.body
   return call.page(rows, { ...request, sort_field })

@@ -53,7 +53,7 @@ test('the stock of office goods agrees with what was bought, stored and handed o
   expect(await approve('office_goods_put', receipt)).toBe(done)
   expect(await stock('胶水')).toEqual([0.3, 0, 0.3, 1])
   const extra = await submit('goods_put', put(tape, 1))
-  expect(await approve('office_goods_put', extra), 'More may come than was ordered').toBe(done)
+  expect(await approve('office_goods_put', extra), 'unordered goods can arrive, too').toBe(done)
   expect(await stock('胶带')).toEqual([1.1, 0, 1.1, 1])
 
   const purchase = (await staff(`/oawork/goods_buy/look/${buy_id}`)).data
@@ -110,7 +110,7 @@ test('a car is lent to one user at a time, and free again when it is returned', 
   const taken = (title: string) => `${car.license_plate}已用于「${title}」，请选择其他车辆或时间`
   const later = await submit('car_apply', trip('送检', 5, 6))
   expect(await approve('car_apply', later)).toBe(done)
-  expect(await status(), 'It is here until the trip begins').toBe(1)
+  expect(await status(), 'the car is free until the trip begins').toBe(1)
   expect(await refusal('car_apply', trip('接站', 4, 5))).toBe(taken('送检'))
 
   const [first, second] = [
@@ -120,11 +120,11 @@ test('a car is lent to one user at a time, and free again when it is returned', 
   expect(await approve('car_apply', first)).toBe(done)
   expect(await status()).toBe(2)
   expect((await staff(`/oawork/driver/look/${car.driver_id}`)).data.status).toBe(1)
-  expect(await approve('car_apply', second), 'It is late').toBe(taken('接站'))
+  expect(await approve('car_apply', second), 'the car isn’t back from the first trip').toBe(taken('接站'))
   const edit = (status: number) => staff('/oawork/car/edit', { id: car.id, status })
   expect(await edit(1)).toMatchObject({ msg: '车辆尚未归还，请先登记还车' })
   expect(await edit(3)).toMatchObject({ code: 200 })
-  expect(await status(), 'It has broken down on the way').toBe(3)
+  expect(await status(), 'a car can break down on a trip').toBe(3)
   expect(await edit(2)).toMatchObject({ code: 200 })
 
   const back = (return_time: string) =>

@@ -9,7 +9,7 @@ const checked = (check_name: string, inspect_result: 0 | 1, remark = '') => ({
   attachment_id: '',
 })
 
-/** An inspection of a building site. A rectification notice passes on the items that failed. */
+/** An inspection of a building site. The items that failed go into a rectification notice. */
 const inspection = (kind: 'quality' | 'safety', name: string, seeds: readonly Data[]) =>
   defineType({
     marking: `${kind}_inspect`,

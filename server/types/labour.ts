@@ -81,7 +81,7 @@ const team = defineType({
   ].map(team => ({ ...team, createtime: `${day(-60)} 09:30:00` })),
 })
 
-/** Marks teams as changed, so that open forms first show who has joined or left meanwhile. */
+/** Marks teams as changed. Otherwise, saving a form that was opened before would restore the previous workers. */
 const touch = (call: Call, ...teams: unknown[]) => {
   for (const id of new Set(ids(teams.join()))) call.change(call.record('labour_team', id), {})
 }

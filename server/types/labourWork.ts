@@ -73,7 +73,7 @@ const priced = (line: Data): Data => {
 }
 const isDayWork = ({ type }: Data) => Number(type) === 0
 
-/** Refuses the same work twice, and more than three working days per day: a long shift can count for two. */
+/** Refuses the same work twice, and more than three working days per calendar day: a long shift can count as two. */
 function needDays(register: Data, call: Call) {
   const [first, last] = periodOf(register)
   const isNamed = ({ start_time, end_time }: Data) => Boolean(start_time && end_time)

@@ -348,7 +348,7 @@ const temporary = defineType({
   },
   derived: {
     total_clearing_money: ({ item }) => sum(item, 'clearing_money'),
-    /** Their picker shows the same fields as that of lease settlements. */
+    /** The picker of this type has the same cards as the one for lease settlements, which show these two fields. */
     clearing_time: ({ filling_time }) => filling_time,
     contract_name: () => '',
   },

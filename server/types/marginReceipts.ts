@@ -204,7 +204,7 @@ const fee = defineType({
   range: 'pay_time',
   filters,
   derived: {
-    // 2: used for a letter, either the one that it names or the first one that was approved with it.
+    // 2: used for a letter. Either the fee names the letter, or an approved letter names the fee.
     status: ({ id, join_margin }, call) =>
       join_margin || call.all('margin_letter', { join_margin: id, approve_status: 99 }).length ? 2 : 1,
   },

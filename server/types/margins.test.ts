@@ -69,7 +69,7 @@ test('returns can’t exceed what is left of a deposit, and each is paid once', 
   })
 })
 
-test('only the fee of a letter is due, paid and returned', async () => {
+test('only the fee of a letter of guarantee is due, paid and returned', async () => {
   const [account, cost, income] = await Promise.all([
     first('finance/account'),
     first('basics/other_exp_subject_type'),

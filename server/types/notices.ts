@@ -36,7 +36,10 @@ const tell = (notice: Data, call: Call, isReader: (user: Data) => unknown) => {
   )
 }
 
-/** Notifies the readers of notices whose time has come since the last call. These then count as new. */
+/**
+ * Notifies the readers of notices whose time has come. The new `createtime` puts a notice first on the home tab, and
+ * keeps it from being sent again.
+ */
 export function tellDue(call: Call) {
   for (const notice of call.all('inform_notice'))
     if (notice.createtime < notice.notice_time && isOut(notice, call.now)) {

@@ -63,7 +63,7 @@ const plan = defineType({
   beforeSave: (plan, call) => {
     plan.progress_name = `${call.names('project_list', plan.project_id)}总进度计划`
   },
-  /** Forms only offer projects without one, but two drafts for the same project can both be submitted. */
+  /** Forms only offer projects without a plan, but two drafts for the same project can both be submitted. */
   limits: ({ project_id, plan_start_time, plan_end_time }, call) => {
     checkPeriod(plan_start_time, plan_end_time)
     const [known] = call.all('progress_total', { project_id, approve_status: 99 })
@@ -110,7 +110,7 @@ const filters: Declaration['filters'] = {
   end_time: (task, to) => task.start_time <= to,
   act_start_time: (task, from) => task.act_start_time && (task.act_end_time || day(0)) >= from,
   act_end_time: (task, to) => task.act_start_time && task.act_start_time <= to,
-  // Sent in addition to the ids of these people, which do the filtering.
+  // Pages send the names together with the ids in `principal`, and the ids do the filtering.
   principal_name: () => true,
   /** 1: only tasks that can be reported on. */
   search_type: (task, type) => type !== '1' || task.approve_status === 99,

@@ -33,7 +33,7 @@ const certificates: { readonly [project: string]: readonly [number: string, type
   临江市人民医院门诊楼装修: ['LY20260004', '二级建造师'],
 }
 
-/** Filter for forms that only offer projects without such a record. Refused records and drafts don't count. */
+/** A filter for forms that only offer projects without a record of this type. Refused ones and drafts don't count. */
 const first = (marking: string) => (project: Data, wanted: string, call: Call) =>
   String(Number(call.all(marking, { project_id: project.id, approve_status: '1,99' }).length > 0)) === wanted
 

@@ -151,7 +151,7 @@ const receivable = defineType({
     bills_type: receivable => (isOfProject(receivable) ? 1 : 2),
     receive_status: ({ receipt_id }) => Number(Boolean(receipt_id)),
   },
-  // The receipt that it becomes moves the money.
+  // The money is moved by the receipt that `receive` adds.
   moves: () => [],
   kept: ({ receipt_id }) => Boolean(receipt_id) && '已确认到账，不能删除',
   beforeSave: (receivable, _, before) => {

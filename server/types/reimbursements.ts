@@ -78,7 +78,7 @@ const expenses = (spent: readonly Spent[]) =>
     happen_time: day(-days),
     remark: '',
   }))
-/** A claim that an employee made so many days ago. */
+/** A claim that an employee made this many days ago. */
 const seed = (name: string, days: number, spent: readonly Spent[], more: Data) => {
   const total = spent.reduce((total, [, money]) => total.plus(money), amount(more.deduction_money).neg())
   return {

@@ -122,7 +122,7 @@ const sheet = defineType({
       pick('department_id', '部门', 'department'),
       number('work_days', '出勤天数'),
       money('base_pay_money', '基本工资'),
-      // The tax is below 0 if it is refunded, the net salary if the deductions exceed it.
+      // The tax is below 0 if it is refunded, the net salary if the deductions exceed the gross salary.
       ...Object.entries(parts).map(([name, title]) =>
         money(name, title, ['mantax_money', 'paid_money'].includes(name) ? { signed: true } : {}),
       ),

@@ -22,14 +22,14 @@ test('the progress of a task follows from its approved parts, and a finished tas
   const days = { start_time: building.start_time, end_time: building.end_time }
   const { data: added } = await admin('/project/progress/son/add', { ...part, ...days, approve_status: 1 })
   expect(await trial.approve('progress_son', added.id)).toMatchObject({ code: 200 })
-  expect(await task('2#楼主体结构'), 'A new part takes nothing away').toMatchObject({ progress: 40 })
+  expect(await task('2#楼主体结构'), 'a new part doesn’t reduce the progress').toMatchObject({ progress: 40 })
   expect((await admin(`/project/progress/total/look/${plan.id}`)).data.progress).toBe(plan.progress)
 
   const { act_start_time: start_time, act_end_time } = finished
   const report = { proress_son_id: finished.id, start_time, filling_time: day(), this_progress: 100 }
   const { data } = await admin('/project/progress/write/add', { ...report, approve_status: 1 })
   expect(await trial.approve('progress_write', data.id)).toMatchObject({ code: 200 })
-  expect(await task('桩基工程'), 'A report without an end keeps it').toMatchObject({ act_end_time })
+  expect(await task('桩基工程'), 'the known end stays').toMatchObject({ act_end_time })
 })
 
 test('a person can’t leave a site before arriving, or be there twice', async () => {
@@ -42,7 +42,7 @@ test('a person can’t leave a site before arriving, or be there twice', async (
   )
   expect(await add({ scene_admin_list: [newcomer, scene_admin_id] })).toMatch(/已在现场人员中$/)
   const role = { scene_type_id: Number(scene_type_id) + 1 }
-  expect(await add({ ...role, scene_admin_list: [scene_admin_id] }), 'One person has two roles').toBe(
+  expect(await add({ ...role, scene_admin_list: [scene_admin_id] }), 'one person can have two roles').toBe(
     '操作成功',
   )
   expect(await add({ scene_admin_list: [newcomer] })).toBe('操作成功')

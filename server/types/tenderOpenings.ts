@@ -43,7 +43,7 @@ const settlementsOf = ({ id }: Data, call: Call, approve_status: string) =>
 const arrivedOf = (opening: Data, call: Call, approve_status = '99') =>
   amount(sum(settlementsOf(opening, call, approve_status), 'clearing_money'))
 
-/** The amount entered in the form. `clearing_money` shows what has arrived instead, once there is some. */
+/** The amount entered in the form. `clearing_money` only shows it until money has arrived. */
 const expectedOf = (opening: Data, call: Call) => amount(JSON.parse(call.row(opening).data).clearing_money)
 
 /** Money that has arrived needs an amount, a date and an account. */

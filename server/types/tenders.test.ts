@@ -20,7 +20,7 @@ const moved = async () => {
   return { income: income - account.income, expend: expend - account.expend }
 }
 
-test('the fee of an enrolment is paid once, whichever way', async () => {
+test('the fee of an enrolment is paid once, either from the enrolment or from the list of fees', async () => {
   const enrolment = await find('/tender/enroll', { project_name: tender.project_name })
   expect(enrolment).toMatchObject({ pay_time: '', btn: { is_pay: true } })
   const pay = async (more = {}) =>
@@ -73,7 +73,7 @@ test('no more of a fee is returned than was paid, and a receipt only pays for on
   const pay = async (enroll_receive_id: number) =>
     (await staff('/tender/enroll/money/add', { ...again, enroll_receive_id })).msg
   expect(await pay(first.data.id)).toBe('所选报名费收取已抵用')
-  expect(await pay(second.data.id), 'nobody has approved it').toBe('所选报名费收取尚未审批通过')
+  expect(await pay(second.data.id), 'the receipt isn’t approved').toBe('所选报名费收取尚未审批通过')
 })
 
 test('a bid opening sets the result of its tender, and its costs come back in parts, each once', async () => {

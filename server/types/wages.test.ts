@@ -106,7 +106,7 @@ test('wages that pages show as open can be requested on their project, for any t
     (await staff('/labourservice/team/statis/project', { team_id })).data.total_residue_wage
   const before = await open()
   await pay(request, worker, '351.11')
-  expect(before - (await open()), 'The team that has earned it').toBeCloseTo(351.11)
+  expect(before - (await open()), 'the payment counts for the team that earned the wage').toBeCloseTo(351.11)
 })
 
 test('a request can be for the team leader alone, but not for nothing at all', async () => {
@@ -179,7 +179,7 @@ test('workers belong to one team at a time', async () => {
 
   const joins = await newWorker()
   await staff('/labourservice/roster/edit', { id: joins, worker_name: '新人', team_id: id })
-  expect(await staff('/labourservice/team/edit', shown), 'The form does not know him').toMatchObject({
+  expect(await staff('/labourservice/team/edit', shown), 'the form lacks the new worker').toMatchObject({
     code: 409,
   })
   expect((await staff(`/labourservice/team/look/${id}`)).data.item).toHaveLength(2)

@@ -57,7 +57,7 @@ test('long ids keep all their digits, and texts are not changed', () => {
   })
 })
 
-test('rawOf gives the values that the server sent, later changes of other fields, and lists as lists', () => {
+test('rawOf restores converted fields, except lists, and keeps changes to all other fields', () => {
   const came = {
     approve_status: '99',
     item: { 1: { money: 5 }, 2: { money: 6 } },

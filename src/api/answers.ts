@@ -66,7 +66,7 @@ const isNothing = (value: unknown) =>
   typeof value === 'object' && value !== null && !Array.isArray(value) && !Object.keys(value).length
 
 function readField(name: string, value: unknown) {
-  // Not an empty text: an entry without `children` is a leaf (with an empty list, a branch), and `props` are optional.
+  // Missing, not empty: with `children: []`, a leaf would count as a branch, and `props: ''` can't be parsed as JSON.
   if ((name === 'children' || name === 'props') && value === null) return undefined
   if (isNothing(value)) return []
   const plain = typeof value === 'string' ? readDay(value) : (value ?? '')
@@ -102,7 +102,8 @@ function read(value: object) {
 
 /**
  * Copies an answer with the values that the server sent, so that they can be sent back unchanged. Takes an answer of
- * `requestApi` or any part of it, but not a copy. In fields that `read` has changed, later changes are lost.
+ * `requestApi` or any part of it, but not a copy. A field that `read` has changed gets the server's value back, even if
+ * it was edited since.
  */
 export function rawOf<T>(answered: T): T {
   if (Array.isArray(answered)) return answered.map(rawOf) as T
@@ -111,7 +112,7 @@ export function rawOf<T>(answered: T): T {
   return Object.fromEntries(fields.map(([name, value]) => [name, rawOf(value)])) as T
 }
 
-/** Integers with 16 digits or more can lose their last ones in JavaScript, so they become texts. */
+/** JavaScript can round integers with 16 digits or more, so they become texts. */
 const long = /"(?:[^"\\]|\\.)*"|-?\d{16,}(?![\d.eE])/g
 const mayBeLong = /[[:,]\s*-?\d{16}/
 

@@ -3,7 +3,7 @@ import { requestApi } from './request'
 
 export { type ApiResult, changeCount, mayRetry, readApi, reasonOf, requestApi } from './request'
 
-/** Makes the function for an endpoint. It sends its body as it is. */
+/** Makes the function for an endpoint that only reads. */
 const read =
   (url: string) =>
   (data: object = {}) =>

@@ -94,6 +94,7 @@ export async function requestApi<T = any>({
   repeatable,
   quiet,
 }: RequestOptions): Promise<ApiResult<T>> {
+  // The account has changed in another tab: this tab reloads, so the call never ends.
   if (followsOtherTab()) return new Promise(() => {})
   const token = getToken()
   const isOffline = !navigator.onLine

@@ -33,6 +33,7 @@ export function useFetched<T extends object | boolean>(
     try {
       const answer = await fetch()
       if (mine !== latest) return
+      // `src/api/answers.ts` turns missing data into an empty text.
       if (answer === undefined || answer === null || typeof answer === 'string') throw {}
       data.value = kept.value = answer
       known = before

@@ -112,6 +112,7 @@ export function usePagedList<T extends { id: Id }, Filter = void>(
     latest++
     const found = await ask({ page: 1, page_size: shown })
     if (!found) return
+    // Drop answers to requests that began during the reload: they belong to the old rows.
     latest++
     searched.value = true
     failed.value = ''

@@ -52,7 +52,7 @@ it('shows an error at each required field until it is filled in', async () => {
   await expect(validate()).resolves.toBe(true)
 })
 
-it('requires a choice in checkboxes, but no value of an unknown kind', async () => {
+it('requires a choice in checkboxes, but nothing in a field of an unknown kind', async () => {
   const required = { required: 1, can_deleted: 1, options: [{ label: '3', value: 1 }] }
   const values = reactive<Values>({ floors: [''], mood: '', star: '4' })
   const validate = show(
@@ -80,7 +80,7 @@ it.each([
   ['taxpayer_number', '纳税人识别号', 'email'],
   ['account', '账号', 'text'],
   ['agenda', '电话会议主题', 'text'],
-])('opens for the field %s, labelled %s, the keyboard %s', (name, title, keyboard) => {
+])('the field %s, labelled %s, opens the keyboard %s', (name, title, keyboard) => {
   show([{ _fc_drag_tag: 'input', name, title }], {})
   expect(page.querySelector('textarea')?.inputMode).toBe(keyboard)
 })

@@ -2,7 +2,10 @@ import type { QueryInput } from '@/platform/pages'
 import type { Route } from '@/utils/pageTable'
 import type { Id } from './types'
 
-/* All pickers. Each kind of partner, each kind of material line and each dictionary has its own entry. */
+/*
+ * All pickers: pages on which the user chooses records, mostly for a field. Each kind of partner, each kind of material
+ * line and each dictionary has its own entry.
+ */
 
 interface More<Told, Asked, Type> {
   /** Further fields of its records that callers may read. */
@@ -344,7 +347,7 @@ type Asked<P> =
         ids?: Id | null | undefined
         /** Their names. */
         names?: string | undefined
-        /** For a search: also offers what new records can't choose, but existing ones may have. */
+        /** For searches: also offers records that forms don't, because existing records may refer to them. */
         all?: boolean
       } & Partial<Record<Field, Id | null | undefined>>
     : never

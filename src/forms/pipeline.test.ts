@@ -129,7 +129,7 @@ describe('an added field', () => {
   })
 })
 
-describe('a fixed field', () => {
+describe('a built-in field', () => {
   it('holds numbers as texts, as its options do', () => {
     const choice = field('select', { options: [{ text: '甲', value: 1 }] })
     expect(decodeFormValues([choice], { x: 1 })).toEqual({ x: '1' })

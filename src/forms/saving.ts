@@ -28,7 +28,7 @@ async function hold(save: () => unknown) {
 const isOutdated = (failure: unknown) =>
   failure instanceof NoAnswer || (failure as { code?: number } | undefined)?.code === 409
 
-/** Tells the user why an action failed. If a function was thrown, it is called instead, to tell or ask by itself. */
+/** Tells the user why an action failed. A thrown function is called instead, for example to ask a question. */
 export async function tell(failure: unknown, failed = '操作失败', close?: () => unknown) {
   if (typeof failure === 'function') return failure()
   if (failure instanceof Error) console.error(failure)

@@ -6,7 +6,7 @@ import { restart } from '@/platform/restart'
 
 export type LoadSheet = () => Promise<{ default: Component }>
 
-/** The number of the last tap that opens a sheet, on any page. Sheets of earlier taps that still load stay closed. */
+/** Counts the taps that open a sheet, on any page: a sheet that is still loading at the next tap stays closed. */
 let latest = 0
 
 /**
@@ -25,7 +25,8 @@ export function useSheet<About extends object>(load: LoadSheet) {
     opening: 0,
     /** `about` may be a promise. If that gives nothing, the sheet stays closed. */
     async open(about?: About | Promise<About | undefined>) {
-      // If the user taps twice while something loads, the second call may come when they already type in the sheet.
+      // The caller may have fetched data first. If the user has tapped twice meanwhile, the second call must not reset
+      // the sheet, in which they may already be typing.
       if (sheet.shown) return
       const mine = ++latest
       const page = topPage.value

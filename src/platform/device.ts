@@ -14,5 +14,5 @@ export const hasPush = isPhone && Boolean(shell?.isPluginAvailable('PushNotifica
 /** The user points with a mouse and can't swipe. */
 export const hasMouse = matchMedia('(hover: hover) and (pointer: fine)').matches
 
-/** Whether the key belongs to an input method. Safari sends it after the word has ended, marked only by keyCode 229. */
+/** Whether an input method handles the key. Safari marks the key that ends a word only by keyCode 229. */
 export const isComposed = ({ isComposing, keyCode }: KeyboardEvent) => isComposing || keyCode === 229

@@ -1,12 +1,13 @@
 /**
- * Global events for what a phone's shell may show over the pages, such as its own file picker. Nothing in this app
- * listens to them. Answers of a page to its opener go through `openPage` instead.
+ * Events for a phone's shell that shows its own controls over the pages, such as a file picker. Nothing in this app
+ * listens to them. A page answers its opener with `answer` of usePage() instead.
  */
 interface SharedEvents {
   /** Warnings that the server sent with an answer. */
   warningVisible: { title: string; content: string }
-  /** File pickers are out of sight, for example behind a sheet, or visible (again). */
+  /** The file pickers on the page are covered, for example by a sheet. */
   '$upload-hide': object
+  /** They are visible, for example after the sheet has closed. */
   '$upload-show': object
 }
 type Hear<Name extends keyof SharedEvents> = (payload: SharedEvents[Name]) => void

@@ -12,7 +12,7 @@ export interface Attachment {
   /** The extension in lower case. */
   filetype?: string
   imagetype?: string
-  /** The category that a page gave the file, and its name. */
+  /** The id and the name of the file's category, on pages that have categories. */
   type?: number | string
   typeName?: string
 }

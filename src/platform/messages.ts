@@ -10,7 +10,7 @@ const controls = () => loadCode(load)
 /** The number of the last toast or loading indicator. Only the last one may show or close. */
 let latest = 0
 let lastToast = ''
-/** The text of the latest notice, until one is answered. Toasts don't repeat it. */
+/** The text of the latest notice. Until that is answered, toasts don't repeat it. */
 let dialogText = ''
 /** The last message on the page itself, such as why it could not load. Toasts don't repeat it before `until`. */
 let pageText = { message: '', until: 0 }
@@ -55,6 +55,7 @@ export function showLoading(message = '', delay = 0) {
     mine = ++latest
     lastToast = ''
     const { showLoadingToast } = await controls()
+    // `closeOnClick` is for `uncover()`, which clicks the indicator. Taps of the user don't reach it.
     if (mine === latest)
       showLoadingToast({ message, duration: 0, forbidClick: true, closeOnClick: true, onClose })
   }, delay)
@@ -67,7 +68,7 @@ export function showLoading(message = '', delay = 0) {
 
 /**
  * Dialogs wait for each other, so that none replaces another one unread. They unlock a page that is locked by a save,
- * since they have to be answered. Going back answers false. A question also closes when another page is shown.
+ * since they have to be answered. Going back answers false. With a `page`, they also close when another page is shown.
  */
 let dialogs = Promise.resolve(false)
 function show(options: DialogOptions, page?: Page) {
@@ -88,7 +89,8 @@ function show(options: DialogOptions, page?: Page) {
         // `uncover()` closes the dialog by clicking its overlay; taps of the user don't. With `closeOnPopstate`, the
         // dialog would also close when the app itself goes back.
         const onClickOverlay = ({ isTrusted }: Event) => isTrusted || end()
-        // Keep this overlay dark: the styles of `BottomSheet.vue` hide it when a sheet below it comes later in the DOM.
+        // `BottomSheet.vue` makes all overlays but the last one in the DOM transparent. A sheet below this dialog can
+        // come later in the DOM, so keep the dialog's overlay dark.
         const overlayStyle = { background: 'var(--van-overlay-background)' }
         // With `keyboardEnabled`, Enter would confirm the dialog even if the key is still held from before.
         const own = { overlayStyle, closeOnPopstate: false, keyboardEnabled: false, onClickOverlay }

@@ -42,7 +42,7 @@ let keys = 0
 
 /** The open pages. The last one is shown. */
 export const stack = shallowReactive<Page[]>([])
-/** The tabs opened so far. They stay alive while another tab is shown. */
+/** The pages of the tab bar that were opened so far. They stay alive while another tab is shown. */
 const tabs = shallowReactive<Page[]>([])
 export const topPage = computed(() => stack.at(-1))
 export const livingPages = computed(() => [...tabs, ...stack.filter(page => !isTab(page.route))])
@@ -149,8 +149,8 @@ function leave(pages: number) {
 }
 
 /**
- * The browser's steps back before this time are undone: the user took them before seeing what the last one did. Taps on
- * the page's own "back" are filtered in `taps.ts`.
+ * Until this time, steps back with the back key or in the browser are undone: the user can't have seen yet what the
+ * last one did. Taps on the page's own "back" are filtered in `taps.ts`.
  */
 let unseenUntil = 0
 /** A tap proves that the user has seen the page. */
@@ -159,6 +159,7 @@ function undoSteps(isLate = false) {
   const top = topPlace()
   inTurn(async () => {
     await new Promise<void>(whenDrawn)
+    // Steps back that closed a sheet or were ignored have still moved the browser: return to the top page.
     await travel(top)
     // An undone step doesn't extend this time, so a user who keeps going back gets through.
     if (!isLate) unseenUntil = performance.now() + 400
@@ -233,7 +234,7 @@ export interface PageContext {
   readonly scroller: Ref<HTMLElement | undefined>
   /** The number of bars at the lower edge of the page. Floating elements are placed above them. */
   readonly lowerBars: Ref<number>
-  /** Sends an answer to the page that opened this one, if that listens and is still open. Each is sent only once. */
+  /** Sends an answer to the page that opened this one, if it listens and is still open. Each `name` works only once. */
   answer<Name extends keyof Answers>(
     name: Name,
     ...answer: undefined extends Answers[Name] ? [Answers[Name]?] : [Answers[Name]]

@@ -71,7 +71,7 @@ export interface PushEvent {
   type: 'click' | 'receive'
   data: { payload?: Payload }
 }
-/** Some push services send `payload` as a JSON text, others send its fields without it. */
+/** Some push services send `payload` as a JSON text, others send its fields directly. */
 const read = ({ payload, ...fields }: { payload?: Payload | string } & Payload) => ({
   payload: typeof payload === 'string' ? JSON.parse(payload) : (payload ?? fields),
 })

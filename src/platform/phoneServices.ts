@@ -11,7 +11,7 @@ const storage = {
   check: async () => (await Filesystem.checkPermissions()).publicStorage,
   request: async () => (await Filesystem.requestPermissions()).publicStorage,
 }
-/** How to check and request a permission. Those without an entry aren't asked for at run time, so they are granted. */
+/** How to check and request a permission. Others, such as CALL_PHONE, aren't needed and count as granted. */
 const holders: Record<string, typeof storage> = {
   'android.permission.READ_EXTERNAL_STORAGE': storage,
   'android.permission.WRITE_EXTERNAL_STORAGE': storage,

@@ -7,7 +7,7 @@ import { topPage } from './pages'
  * browser remembers the failure. Only reloading the app helps. It opens at the same page again.
  */
 
-/** Reloads the app if the server answers, else returns false. Asks the user first, unless the page `holdsNothing`. */
+/** Reloads the app if the server answers, else returns false. Asks first, unless the page holds no input to lose. */
 export async function restart(holdsNothing = false) {
   const page = topPage.value
   if (!(await isServed(10_000))) return false

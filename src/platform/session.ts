@@ -1,8 +1,8 @@
 import { getToken, onStored, storage } from './storage'
 
 /*
- * Browser tabs share their storage, so the user may sign out or switch accounts in another tab. This tab then restarts
- * with that account, before it sends anything in its name.
+ * Browser tabs share their storage, so the user may sign out or switch accounts in another tab. Requests from this tab
+ * would then use the new account, so it restarts before it sends any.
  */
 
 const account = () => (getToken() ? String(storage.get('userInfo')?.id) : '')

@@ -5,7 +5,7 @@ import { whenDrawn } from './idle'
  * Clicks by key or screen reader have no position. They are only ignored on pages and sheets that are disappearing.
  */
 
-/** Where people do tap fast: text fields, picker columns, calendars, image previews, and elements with `data-fast`. */
+/** Controls that people do tap fast. Here the second tap counts, too. */
 const fast =
   'input:not([type=checkbox], [type=file]), textarea, [contenteditable=true], .van-picker__columns, .van-calendar__header, .van-calendar__body, .van-image-preview, [data-fast]'
 /** Sheets and dialogs that are closing. They take no more taps. */
@@ -22,6 +22,7 @@ new MutationObserver(changes => {
   const shown = changes.flatMap(({ target, addedNodes, oldValue }) =>
     oldValue?.includes('display: none') ? target : [...addedNodes],
   )
+  // Until they are painted, the elements count as new.
   noteArrival(shown, Number.POSITIVE_INFINITY)
   whenDrawn(() => noteArrival(shown))
 }).observe(document, { subtree: true, childList: true, attributeFilter: ['style'], attributeOldValue: true })

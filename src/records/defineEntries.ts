@@ -6,7 +6,7 @@ import type { Start } from './family'
 import type { Line, Lines } from './lines'
 import type { AnyRecord, Key } from './record'
 
-/** An entry on a page of its own, about the record whose `id` is in the query. */
+/** An entry on a separate page, about the record whose `id` is in the query. */
 export interface PageEntry<T> extends Entry<T> {
   title: string
   /** Fetches the record, and fills the fields and lines from it. Default: nothing is fetched. */

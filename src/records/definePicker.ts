@@ -27,7 +27,7 @@ export interface Picker<T extends { id: Id }> {
   /** Fields that are computed for every fetched record. */
   computed?: AnyFamily['computed']
 
-  /** The record type whose search settings are used, or search fields of the picker's own. */
+  /** The record type whose search settings are used, or search fields declared here. */
   search?: string | OwnFields<T> | undefined
   /** Search fields of that type to leave out. */
   without?: readonly string[]
@@ -75,7 +75,7 @@ export const definePickers = (pickers: Pickers): DeclaredPickers => ({
 /** Lets the compiler check a picker against the type of its records. */
 export const picker = <T extends { id: Id }>(declared: Picker<T>): AnyPicker => declared
 
-/** What a picker takes from a family's list. The approval badge is left out: most pickers offer approved records. */
+/** What a picker takes from a family's list. No approval badge, since most pickers offer only approved records. */
 function listed({ api, marking, card, computed, list }: AnyFamily) {
   const { badge, ...plain } = card ?? { rows: [] }
   return {

@@ -4,8 +4,8 @@ import type { OwnFields } from './fields'
 import type { AnyRecord, Link, Text } from './record'
 
 /**
- * A column of a table: a text, an amount in yuan, a price per unit, which can have fractions of a cent, or another
- * quantity. All but texts can be summed.
+ * A column of a table: a text, or an object that names its kind. `money` is in yuan, `price` is per unit and can have
+ * fractions of a cent, and `count` is any other quantity. All but texts can be summed.
  */
 type Column<T> =
   | Text<T>
@@ -16,7 +16,7 @@ export type Columns<T> = { readonly [label: string]: Column<T> }
 
 /** A table of figures computed by the server, with a search. */
 interface Report<T> {
-  /** The call that answers with the rows: a list, or an object with its `list`. */
+  /** The call that returns the rows, as a list or as the `list` of an object. */
   url: string
   /** Sent along with the search. */
   body?: object

@@ -31,12 +31,13 @@ export interface Start<T> {
   api: string
   /**
    * The query parameter with the other record's id. If the page is opened without it, the new record starts empty.
-   * Default: `id`. A form then always needs it, and can only add records, not edit them.
+   * Default: `id`. With this default, a form requires the parameter, and can only add records, not edit them.
    */
   by?: string
   /**
-   * Start values of fields and lines, with the names to show for ids. If they include the other record's `id`, the new
-   * one is a copy: missing fields are empty, without their usual start value. Default: the values of the other record.
+   * Start values of fields and lines, with the names to show for ids (`project_name` for `project_id`). If they include
+   * the other record's `id`, the new record is a copy: missing fields are empty, without their usual start value.
+   * Default: the values of the other record.
    */
   // biome-ignore lint/suspicious/noExplicitAny: declarations give the type of the other record
   values?: (other: any) => { readonly [F in Key<T>]?: unknown }
@@ -100,7 +101,7 @@ export interface Family<T extends Filed> {
   given?: (query: Readonly<Record<string, string>>) => Given<T>
   /** Fields that are computed for every fetched record. */
   computed?: { readonly [F in Key<T>]?: (record: T) => unknown }
-  /** Fields that lists show with their time even at midnight. Other pages know this from the kind of the field. */
+  /** Fields that lists show with their time even if it is 00:00. Other pages know this from the kind of the field. */
   times?: readonly Key<T>[]
   fields?: Fields<T>
   /**

@@ -17,14 +17,14 @@ export type Field<T> = {
   /** The labels of its codes. If they are a list, a form also offers further codes from the server's settings. */
   options?: Options | (() => Promise<Options>)
   /**
-   * Fields to empty when something else is chosen here. If they include lines, the user is asked first. Fields with
-   * this one in `needs` are emptied anyway. So are read-only and hidden fields that any of these have filled, unless
-   * their `fills` is a function.
+   * Fields to empty when something else is chosen here. If they include lines, the user is asked first. Fields that
+   * have this one in `needs` are emptied anyway, and so are the read-only and hidden fields that an emptied field has
+   * filled, unless its `fills` is a function.
    */
   clears?: readonly Key<T>[]
   /** The largest allowed amount: a field that holds it, or a function of the values. */
   max?: Key<T> | ((values: T) => Amount | null | undefined)
-  /** Allows numbers below 0. `rarely`: phones still show their digit keyboard, though some have no minus there. */
+  /** Allows numbers below 0. `rarely`: phones still show their digit keyboard, though on some it has no minus. */
   signed?: true | 'rarely'
   /** The choice can be changed, but not cleared. */
   kept?: true

@@ -52,7 +52,7 @@ export function openTrial(
       )
     const place = await vi.waitFor(() => {
       const found = find()
-      if (!found) throw new Error(`Nothing bears "${text}"`)
+      if (!found) throw new Error(`No element is labelled "${text}"`)
       return found
     })
     place.click()

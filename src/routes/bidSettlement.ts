@@ -3,7 +3,7 @@ import type { OwnFields } from '@/records/fields'
 import { type Amount, company, type Filed, type Id } from '@/records/record'
 import { approvalBadge } from '@/records/states'
 
-/* Settlements of the costs of a bid. They are kept in finance, and can also be created from a bid opening. */
+/* Settlements of the costs of a bid. Finance has a list of them. They can also be created from a bid opening. */
 
 export interface BidSettlement extends Filed {
   clearing_status: Id

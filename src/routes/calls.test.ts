@@ -74,7 +74,7 @@ test('the server’s menu has every right that a button needs', () => {
 })
 
 const pages = await loadPickers()
-/** The path of the list that a picker shows. Some pages determine it themselves. */
+/** The path of the list that a picker shows. Undefined for pickers with a hand-written page. */
 function listOf(name: PickerName) {
   if (isDictionary(name)) return `${dictionaryPath(name)}/list`
   const { route, query = {} } = pickers[name]
@@ -100,7 +100,7 @@ test('the lists of pickers have the fields that other pages read', async () => {
     for (const field of [shown, ...tells])
       if (record && !(field in record || optional.includes(field))) missing.push(`${name}: ${field}`)
   }
-  expect(missing, '`tells` in src/forms/pickerTable.ts names what the server’s list doesn’t send').toEqual([])
+  expect(missing, 'The server’s list doesn’t send these fields of src/forms/pickerTable.ts').toEqual([])
 })
 
 test('fields use the picker for the type of record that the server stores', () => {
@@ -129,7 +129,7 @@ test('fields with a slot in the server’s settings have a picker', () => {
     const left = drawn.filter(({ to, props }) => to && props?.isSlot)
     return left.flatMap(field => ((fields as AnyFields)[field.name]?.from ? [] : `${name}: ${field.name}`))
   })
-  expect(empty, 'Nothing can be chosen here: `fields` has to say `from` which picker').toEqual([])
+  expect(empty, 'These fields need a picker: declare its name as `from` in `fields`').toEqual([])
 })
 
 /** Fields that forms send although this server doesn't need them. */

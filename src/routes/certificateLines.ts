@@ -42,7 +42,7 @@ export const startOfUse = (certificate: Pickers['certificate']['record']) => ({
   remark: '',
 })
 
-/** The lines of staff certificates in a record. `purpose` tells what they are used for. */
+/** The lines of staff certificates in a record. `purpose` returns what they are used for. */
 export const certificateLines = <T>(
   purpose: (record: T) => Pick<CertificateUse, 'type' | 'project_id'>,
 ): Lines<T, CertificateUse> => ({

@@ -37,7 +37,7 @@ vi.mock('@/api', async original => ({
 }))
 beforeEach(() => setActivePinia(createPinia()))
 
-/** 0 without a contract. */
+/** Amounts that are 0 without a contract. */
 const claimed = ['contract_money_alter', 'progress_apply_money', 'progress_check_money']
 
 /**
@@ -76,7 +76,7 @@ test.each<[{ family: RecordFamily['family'] }, field: string, gone: string[], fi
   const fields = ref(
     ownFields(Object.fromEntries(names.map(name => [name, { title: name, kind: kindOf(name) }]))),
   )
-  // The supplier is hidden for own teams, which have the source 1.
+  // With `source` 1, the form of `work` hides the supplier. It has to be cleared nevertheless.
   const values = reactive<Values>(Object.fromEntries(['source', ...names].map(name => [name, '1'])))
   for (const table of Object.keys(family.form?.lines ?? {})) values[table] = ['1']
   const { finish } = connectFields(fields.value, values, declared, { rules: family.rules })

@@ -28,7 +28,7 @@ const types: [string, RecordTypePage][] = Object.entries(recordTypePages)
 const isMissing = (route: string) => !pages.has(route) && !route.startsWith('subPages/pages/detail/')
 
 test('every route opens a page', () => {
-  expect(pageTable.filter(isMissing), 'No file declares these, or is a page there').toEqual([])
+  expect(pageTable.filter(isMissing), 'These routes have neither a declaration nor a .vue file').toEqual([])
 })
 
 test('pages with a special name have a route', () => {
@@ -75,7 +75,7 @@ test.each(families)('$name links only to existing pages', family => {
     ...(isListed && !list.readOnly ? [routeOf(family, folder, 'form')] : []),
     ...actions.flatMap(action => ('opens' in action ? action.opens : [])),
   ]
-  expect(routes.filter(isMissing), 'Nothing opens here: see `pages` in src/records/family.ts').toEqual([])
+  expect(routes.filter(isMissing), 'These have no page: see `pages` in src/records/family.ts').toEqual([])
 })
 
 test.each(families.filter(({ card }) => card))(
@@ -121,7 +121,7 @@ test.each(reports)(
         kind === 'dateRange' ? { [from]: '1900-01-01', [to]: '1900-01-01' } : { [field]: '987654' }
       if (isDeepStrictEqual((await ask(nothing)).data, data)) ignored.push(field)
     }
-    expect(ignored, 'The server ignores these search fields: `call.page(rows)` narrows by them').toEqual([])
+    expect(ignored, 'The server ignores these search fields: answer with `call.page(rows)`').toEqual([])
 
     const columns = readColumns(report.columns)
     const unknown = columns.filter(
@@ -136,8 +136,6 @@ test.each(reports)(
       const heard = { ...preset, ...filter, ...body }
       return list ? Object.keys(Object(query)).filter(key => !(key in heard)) : []
     })
-    expect(unheard, 'The list that opens narrows nothing by these: its `given` has to take them up').toEqual(
-      [],
-    )
+    expect(unheard, 'The opened list ignores these: its `given` has to return them as `preset`').toEqual([])
   },
 )

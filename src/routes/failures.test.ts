@@ -107,10 +107,10 @@ test.each([
         return answer()
       }
       if (!(await open(route, { id: '1', marking: 'project_list' }, reply))) continue
-      if (!(await soon(() => !loads()))) faults.push(`${route} loads for ever`)
+      if (!(await soon(() => !loads()))) faults.push(`${route} loads forever`)
       else if (told.some(text => text.startsWith('页面出错'))) faults.push(`${route} breaks`)
       else if (asked && !(answer !== refusal && complete.includes(route)) && !(await soon(isTold)))
-        faults.push(`${route} says nothing`)
+        faults.push(`${route} shows no message`)
       close()
     }
     expect(faults).toEqual([])
@@ -163,8 +163,8 @@ test('every form sends once, shows the error, and keeps what was typed', async (
         if (sent > 1) faults.push(`${route} sends twice`)
         // Some forms fetch the record again before they send it.
         const isSaid = () => told.length || document.querySelector('.van-field__error-message')
-        if (!(await soon(isSaid))) faults.push(`${route} says nothing`)
-        if (!(await soon(() => !document.body.inert))) faults.push(`${route} stays held`)
+        if (!(await soon(isSaid))) faults.push(`${route} shows no message`)
+        if (!(await soon(() => !document.body.inert))) faults.push(`${route} stays locked`)
         if (typed()?.value !== 'typed') faults.push(`${route} loses what was typed`)
       }
     }

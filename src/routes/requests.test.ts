@@ -35,7 +35,7 @@ const find = (text: string, places = 'label, button, td, [role=tab], .van-field'
         element =>
           (element.ariaLabel === text || element.textContent?.trim().startsWith(text)) &&
           !element.closest('[style*="display: none"], [class*="-leave-"]'),
-      ) ?? Promise.reject(new Error(`Nothing bears "${text}"`)),
+      ) ?? Promise.reject(new Error(`Nothing is labelled "${text}"`)),
     { interval: 5 },
   )
 async function tap(text: string, places?: string) {

@@ -56,7 +56,7 @@ export function defineRevision(
     form: {
       fields: async () => {
         const fields = await loadFields(original)
-        // Makes the name read-only if the original form has its own input for it, which is missing here.
+        // Some original forms have a special input for the name. It is missing here, so the name is read-only.
         const name = fields.find(({ name, props }) => name === 'project_name' && props.isSlot)
         if (name) Object.assign(name, { _fc_drag_tag: 'input', props: { valuedisabled: true } })
         return [

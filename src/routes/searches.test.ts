@@ -32,7 +32,7 @@ vi.mock('@/platform/context.trial', async original => {
 
 const trial = await startTrial()
 const admin = await trial.as('admin')
-/** A plan, because the tree of its tasks has its own search. */
+/** Every page is opened with the id of this plan: the tree of its tasks has a search, too. */
 const plan = (await admin('/project/progress/total/list', { page_size: 1 })).data.list[0]
 const reach = globalThis.fetch
 /** Rights for all buttons, so that the button that adds a record is shown. */

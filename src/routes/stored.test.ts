@@ -68,7 +68,7 @@ const bare: Odd = {
   datePicker: () => null,
 }
 
-/** Set by the page and the button. A title contains the name of the user who saved the record. */
+/** Fields that the page or the tapped button sets. A title contains the name of the user who saved the record. */
 const usual = ['id', 'version', 'approve_status', 'title']
 /** Other fields that may change, and why. */
 const exceptions: Readonly<Record<string, readonly string[]>> = {
@@ -251,7 +251,7 @@ interface Flow {
   odd: Odd
   /** See `type`. */
   short?: boolean
-  /** Another client changes the record while the user types. The server refuses the old version, or counts none. */
+  /** Another client changes the record while the user types. The server refuses the old version, or has no versions. */
   meanwhile?: 'refused' | 'uncounted'
   /** Edit a line instead of the record. */
   inLine?: boolean

@@ -21,7 +21,7 @@ export interface MenuNode {
   children?: MenuNode[]
 }
 
-/** Whether the menu has been fetched. It leads to the pages, and tells which records go through approval. */
+/** Whether the menu has been fetched. Without it, the workbench is empty, and no record seems to need approval. */
 export const isMenuKnown = () => localStorage.getItem('menu') !== null
 /** Whether the button permissions have been fetched. Without them, buttons that need a right are missing. */
 export const areRightsKnown = () => localStorage.getItem('buttonAuth') !== null

@@ -47,9 +47,9 @@ test('a right can come from a button or from any level of the menu', () => {
 test.each([
   ['no menu', undefined, false],
   ['a nested node', [{ marking: 'a', children: [{ marking: 'pay', is_approval: 1 }] }], true],
-  ['a child unlike its parent', [{ marking: 'pay', is_approval: 1, children: [{ marking: 'pay' }] }], false],
+  ['an overriding child', [{ marking: 'pay', is_approval: 1, children: [{ marking: 'pay' }] }], false],
   [
-    'a later branch',
+    'an overriding later node',
     [
       { marking: 'pay', is_approval: 0 },
       { marking: 'pay', is_approval: 1 },

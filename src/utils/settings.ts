@@ -5,5 +5,5 @@ export const defaultApiBaseUrl: string = env.VITE_API_URL || globalThis.location
 export const storageUrl: string = env.VITE_STORAGE_URL || `${defaultApiBaseUrl}/storage/upload`
 export const defaultPassword: string = env.VITE_DEFAULT_PASSWORD
 
-/** The address of a picture that may be on another host, such as `brv2/home/none-list.png`. */
+/** The address of a picture such as `brv2/home/none-list.png`. With VITE_ASSET_HOST, it comes from another host. */
 export const asset = (path: string) => `${env.VITE_ASSET_HOST || '.'}/${path}`

@@ -11,7 +11,7 @@ interface Untouched {
 }
 const sizeOf = (found: Untouched | undefined) => found?.size ?? 0
 
-/** Finds the parts that are unchanged and still in the same order: those that cover the most blocks. */
+/** Finds the unchanged parts, as a diff does: those in the same order as before that cover the most blocks. */
 export function findUntouched(parts: readonly Part[], blocks: readonly string[]) {
   const before = parts.flatMap(part => part.blocks).length
   /** Where a part began in the original text, in blocks from the end. */

@@ -34,7 +34,7 @@ const divideLines = (html: string) =>
 const runOn = (text: string, next: string) =>
   !new RegExp(`(^|</?${block}[^>]*>)\\s*$`).test(text) && !new RegExp(`^\\s*<${block}`).test(next)
 
-/** Splits a text into block elements and what is between them. It stays in its own document, where no script runs. */
+/** Splits a text into block elements and what is between them. Uses the text's own document, where no script runs. */
 function separate(text: Element) {
   const parts: Element[] = []
   for (const node of text.childNodes) {
@@ -46,8 +46,8 @@ function separate(text: Element) {
 }
 
 /**
- * Finds the element that frames the whole text, such as a box with a border. An element that also changes how the text
- * looks is a part like others, so that the user sees that and can remove it.
+ * Finds the element that frames the whole text, such as a box with a border. An element with other styles, such as a
+ * text colour, counts as a part, so that the editor shows them and the user can remove them.
  */
 function findFrame(around: Element): Element {
   const [only, other] = around.children

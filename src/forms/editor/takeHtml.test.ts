@@ -14,7 +14,7 @@ test.each([
   ['a size', '<p><span style="font-size: 24px;">1</span></p>'],
   ['an indent', '<p style="text-indent: 2em;">1</p>'],
   ['a negative indent with its margin', '<p style="margin-left: 2em; text-indent: -2em;">1</p>'],
-  ['a line indented here', '<p class="ql-indent-1" style="padding-left: 3em;">1</p>'],
+  ['a line indented in this editor', '<p class="ql-indent-1" style="padding-left: 3em;">1</p>'],
 ])('the editor keeps %s', (_, html, kept = html) => {
   expect(edit(html).readHtml()).toBe(kept)
 })
@@ -49,7 +49,7 @@ test.each([
   ['bars above and below stay', '<div class="bar"></div><p>', '</p><div class="bar"></div>'],
   ['a table below a picture stays a table', `<img src="https://x.example/a.png">${table}<p>`, '</p>'],
   ['a frame stays around its only paragraph', '<div style="border: 1px solid"><p>', '</p></div>'],
-])('when something is written there, %s', (_, above, below) => {
+])('when the user types, %s', (_, above, below) => {
   const editor = edit(`${above}2${below}`)
   editor.insertText(editor.getLength() - 1, '3', 'user')
   expect(editor.readHtml()).toBe(`${above}23${below}`)

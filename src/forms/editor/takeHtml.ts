@@ -44,14 +44,14 @@ export function takeHtml(editor: Quill, html: string) {
     const insets = [style.marginLeft, /ql-indent/.test(className) ? '' : style.paddingLeft]
     const margin = insets.find(inset => parseFloat(inset) > 0) ?? null
     const indent = parseFloat(style.textIndent)
-    // The editor has already turned an indent into a tab. Without a margin, a negative one would leave the page.
+    // The editor has already turned an indent into a tab. A negative indent without a margin would leave the page.
     const line = indent > 0 ? text.slice(1) : text
     return format(line, { margin, textIndent: margin || indent > 0 ? style.textIndent : null })
   })
   let sanitise = (stored: string) => stored
   match('*', (element, text) => {
-    // A list or line that contains a piece becomes one as a whole: if split, the list would be renumbered, and a video
-    // would leave its line. So does an element that contains nothing else.
+    // A table or video makes the whole list or line around it a single piece. Otherwise, the list would be renumbered,
+    // and the video would leave its line. The same applies to any element that contains nothing else.
     const isWhole = element.matches('p, ol, ul, blockquote') || text.length() < 3
     const isPiece = element.matches(pieces) || (isWhole && element.querySelector(pieces))
     const piece = isPiece && sanitise(element.outerHTML)

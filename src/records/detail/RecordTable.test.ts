@@ -4,7 +4,7 @@ import type { ShownTable } from '../lines'
 import { openTrial } from '../page.trial'
 import type { AnyRecord, Filed } from '../record'
 import RecordTable from './RecordTable.vue'
-// Imported here, or the first tap would have to wait too long for it.
+// Load the pop-up in advance: otherwise the first tap would wait too long for it.
 import '../form/EntrySheet.vue'
 
 interface Run extends Filed {

@@ -34,7 +34,7 @@ export function isStored(sent: unknown, stored: unknown): boolean {
 
 /**
  * The values to save. Those that the user hasn't changed are sent back as they came, also within lines. Values that
- * came empty are sent as from a new form.
+ * came empty are sent as a new form would send them.
  */
 export const withRaw = (sent: Values, shown: Values, raw: AnyRecord): Values =>
   Object.fromEntries(

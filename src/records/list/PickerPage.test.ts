@@ -82,7 +82,7 @@ it.each([
   [['30.00'], '30.00', 1],
   [['30.00', '20.00'], '20.00', 2],
   [['全选', '20.00'], '30.00', 1],
-])('tells goods at two prices apart when %s is tapped', async (taps, price, count) => {
+])('distinguishes the same goods at two prices when %s is tapped', async (taps, price, count) => {
   const serve = vi.fn(() => ({
     list: ['20.00', '30.00'].map(price => ({ id: 7, contract_name: price, price })),
     total: 40,
@@ -94,7 +94,7 @@ it.each([
   await page.tap(`确定(${count}/2)`)
   const answer = [expect.objectContaining({ id: 7, price })]
   expect(page.context.reply).toHaveBeenCalledExactlyOnceWith('choose-contractCom', answer)
-  expect(serve, 'All lines come at once').toHaveBeenCalledOnce()
+  expect(serve, 'All lines come in one answer').toHaveBeenCalledOnce()
 })
 
 it('keeps and shows the filter of the opener when the user resets the search', async () => {

@@ -64,7 +64,7 @@ it('keeps the filter when it turns pages; 重置 restores the current start valu
   const table = await vi.waitFor(() => document.querySelector('.global-table') ?? Promise.reject())
   table.scrollTop = 90
   await page.tap('下一页')
-  await vi.waitFor(() => expect(table.scrollTop, 'What comes is read from its start').toBe(0))
+  await vi.waitFor(() => expect(table.scrollTop, 'The next page is shown from the top').toBe(0))
   const all = { page_size: 10, approve_status: '99' }
   expect(asked).toEqual([
     { ...all, year: 2024, name: '甲', page: 1 },

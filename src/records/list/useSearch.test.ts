@@ -37,7 +37,7 @@ test('a date range is sent as two fields if its ends have names, else as it was 
   })
 })
 
-test('if no range names its ends, `time` or `createtime` is sent as start_time and end_time', () => {
+test('if no range has names for its ends, `time` or `createtime` is sent as start_time and end_time', () => {
   const { filter, values } = useSearch({ search: { createtime: range(), time: range() } })
   Object.assign(values, { time: '2024-05-01,2024-05-31', createtime: '2024-05-03,2024-05-04' })
   expect(filter()).toEqual({

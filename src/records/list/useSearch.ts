@@ -15,7 +15,7 @@ import type { Query } from '../record'
 import { declaredFields } from '../shown/pageFields'
 import { isEmpty, nameKey } from '../shown/texts'
 
-/** If no date range names its ends, the first of these that the search has is sent as start_time and end_time. */
+/** If no date range has names for its ends, the first of these in the search is sent as start_time and end_time. */
 const usualDates = ['time', 'createtime']
 
 const ownEntries = (fields: AnyOwnFields): TableSettingEntry[] =>

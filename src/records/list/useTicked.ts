@@ -21,7 +21,7 @@ export function useTicked(
   const held = new Set((ids ?? '').split(',').filter(Boolean))
   const ticked = ref(held)
   const listed = shallowReactive(new Map<string, AnyRecord>())
-  /** Keys of id and place, for repeated ids: a purchase can list the same goods at two prices. */
+  /** Keys for records that repeat an id, made of id and index: a purchase can list the same goods at two prices. */
   const further = new WeakMap<AnyRecord, string>()
   const keyOf = (record: AnyRecord) => further.get(record) ?? String(record.id)
   const isTicked = (record: AnyRecord) => ticked.value.has(keyOf(record))

@@ -37,7 +37,7 @@ export async function loadFields(
   return readSettings(data.custom_set ?? [])
 }
 
-/** Inserts further rows behind the nth of the others. If there are fewer, they are appended in order. */
+/** Inserts rows after the nth existing one. If there are fewer, the new rows are appended in order. */
 export function insertRows<R>(
   rows: R[],
   inserts: Inserts<AnyRecord> = {},

@@ -31,7 +31,7 @@ export const tenderFields = {
 export const tenderRules = ({ property }: { property?: Id }) =>
   ({ joint_unit: String(property) === '1' ? undefined : 'absent' }) as const
 
-/** The server's fields of a record type. Inserts the field `name` at `place` if only `other` is there. */
+/** The server's fields of a record type. If `other` is among them but `name` isn't, inserts `name` at `place`. */
 export const fieldsWith =
   (
     marking: RecordType,

@@ -10,7 +10,7 @@ export interface Caused {
   bills_id: Id
 }
 
-/** Links to that record. For types that this app doesn't know, the server may send the path of their list. */
+/** Links to the record that caused a transaction. For unknown types, the server may send the path of their list. */
 export function causeOf(
   { marking, marking_name, marking_path, bills_id: id }: Caused,
   title = pageOfType(marking)?.name ?? `${marking_name}详情`,

@@ -3,7 +3,7 @@ import { yuan } from '@/utils/money'
 import type { Route } from '@/utils/pageTable'
 import { plainContract } from '../../contracts'
 
-/** Lists approved contracts. `opens` is the form that changes one, if the picker was opened to start such a change. */
+/** Lists approved contracts. `opens` is the form for a change of the selected contract. */
 const contracts = (opens: Route) =>
   ({
     preset: ({ project, project_name }) => ({ project_id: project, project_name }),

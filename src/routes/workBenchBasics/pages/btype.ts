@@ -44,7 +44,7 @@ export default defineRecord<Partner>({
     }
   },
 
-  /** A form opened from a list of one type shows its name. Opened from the picker of payers, it asks for the type. */
+  /** Opened from the list of a type, the form shows that type. Opened from the picker of payers, it asks for one. */
   rules: ({ type_name }) => ({ [type_name ? 'type_id' : 'type_name']: 'hidden' }),
 
   computed: { type_name: ({ type_id }) => labelOf(partnerTypeLabels, type_id) },
