@@ -17,8 +17,9 @@ it('clears all filters that are not fixed, even those without a field in the pan
     { label: '名称', prop: 'name', inquireType: 'fuzzySearch', visible: 1 },
     { label: '经办人', prop: 'creator', inquireType: 'userNameSelect', visible: 1, title: '张三' },
     { label: '状态', prop: 'status', inquireType: 'select', visible: 0 },
+    { label: '年份', prop: 'year', inquireType: 'fuzzySearch', visible: 1, fixed: true },
   ])
-  const formData = reactive<Values>({ name: '桥', creator: '3', status: 1, contract_id: 9 })
+  const formData = reactive<Values>({ name: '桥', creator: '3', status: 1, contract_id: 9, year: 2026 })
   const onSubmit = vi.fn()
   const onClear = vi.fn()
   createApp({ render: () => h(SearchFilter, { searchData, formData, num: 0, onSubmit, onClear }) }).mount(
@@ -30,11 +31,12 @@ it('clears all filters that are not fixed, even those without a field in the pan
   expect([...page.querySelectorAll('.van-field__label')].map(label => label.textContent)).toEqual([
     '名称',
     '经办人',
+    '年份',
   ])
 
   button('重置')?.click()
   await nextTick()
-  expect(formData).toEqual({ name: '', creator: '', status: '', contract_id: '' })
+  expect(formData).toEqual({ name: '', creator: '', status: '', contract_id: '', year: 2026 })
   expect(searchData[1]?.title).toBe('')
   expect([onClear.mock.calls.length, onSubmit.mock.calls.length]).toEqual([1, 0])
 })

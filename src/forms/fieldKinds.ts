@@ -117,7 +117,7 @@ const kinds = {
 
   datePicker: tapped(SheetText, () => ({ load: dateSheet })),
   dateTimePicker: tapped(SheetText, () => ({ load: dateSheet, withTime: true })),
-  dateRange: { ...tapped(RangeInput), titled: true },
+  dateRange: tapped(RangeInput),
   dateYear: tapped(SelectInput, yearChoices),
   dateMonth: tapped(SelectInput, monthChoices),
   location: tapped(SheetText, () => ({ load: regionSheet })),
