@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { effectScope } from 'vue'
 import { requestApi } from '@/api'
 import { toast } from '@/platform/messages'
 import { useFetched } from './useFetched'
@@ -35,4 +36,17 @@ test('content stays without a network, unless it may have changed, was deleted, 
   fetch.mockRejectedValueOnce({ msg: '记录不存在或已删除' })
   await refresh()
   expect([data.value, problem.value]).toEqual([undefined, '记录不存在或已删除'])
+})
+
+test('a failure after the page has closed is not shown', async () => {
+  vi.mocked(toast).mockClear()
+  const fetch = vi.fn(async () => ({ name: '年假' }))
+  const page = effectScope()
+  const { data, refresh } = page.run(() => useFetched(fetch, { once: true })) as ReturnType<typeof useFetched>
+  await vi.waitFor(() => expect(data.value).toBeTruthy())
+  fetch.mockRejectedValueOnce({ msg: '请检查服务器地址' })
+  const refreshing = refresh()
+  page.stop()
+  await refreshing
+  expect(toast).not.toHaveBeenCalled()
 })
