@@ -48,12 +48,15 @@ window.addEventListener(
 enter()
 
 /** Space and Enter press elements with these roles. Browsers do that only for real buttons. */
-const pressed = '[role="button"], [role="radio"], [role="checkbox"], [role="switch"], [role="menuitemradio"]'
+const roles = '[role="button"], [role="radio"], [role="checkbox"], [role="switch"], [role="menuitemradio"]'
 window.addEventListener('keydown', event => {
-  const { key, target } = event
-  if (!/^( |Enter)$/.test(key) || !(target as Element).matches(`:is(${pressed}):not(button)`)) return
-  event.preventDefault()
-  if (!event.repeat) (target as HTMLElement).click()
+  const { key, repeat } = event
+  const target = event.target as HTMLElement
+  if (!/^( |Enter)$/.test(key) || !target.matches(`button, ${roles}`)) return
+  const isButton = target.matches('button')
+  // A key that is held down presses only once: the user hasn't seen yet what that has opened.
+  if (repeat || !isButton) event.preventDefault()
+  if (!repeat && !isButton) target.click()
 })
 
 /** The Tab key stops only at the active tab. The arrow keys switch to the others. */
