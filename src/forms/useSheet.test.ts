@@ -12,7 +12,7 @@ test('a second call does not replace the content of an open sheet', async () => 
   expect(sheet).toMatchObject({ about: { id: 2 }, opening: 2 })
 })
 
-test('a late answer opens a sheet only for the last tap, and over neither another page nor new input', async () => {
+test('a late answer opens a sheet only for the last tap, and not after the user has gone on', async () => {
   const load = async () => ({ default: {} })
   const [sheet, other] = [useSheet<{ id: number }>(load), useSheet(load)]
   const late = async (id: number) => {
@@ -24,12 +24,16 @@ test('a late answer opens a sheet only for the last tap, and over neither anothe
   sheet.shown = false
   await Promise.all([sheet.open(late(3)), other.open()])
   expect([sheet.shown, other.shown]).toEqual([false, true])
-  const field = document.body.appendChild(document.createElement('input'))
-  const beforeInput = sheet.open(late(4))
-  field.focus()
-  await beforeInput
-  expect(sheet.shown).toBe(false)
-  const opening = sheet.open(late(5))
+  for (const [id, type] of [
+    [4, 'click'],
+    [5, 'input'],
+  ] as const) {
+    const opening = sheet.open(late(id))
+    document.body.dispatchEvent(new Event(type, { bubbles: true }))
+    await opening
+    expect(sheet.shown).toBe(false)
+  }
+  const opening = sheet.open(late(6))
   stack.push({} as Page)
   await opening
   expect(sheet.shown).toBe(false)

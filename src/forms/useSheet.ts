@@ -6,8 +6,9 @@ import { restart } from '@/platform/restart'
 
 export type LoadSheet = () => Promise<{ default: Component }>
 
-/** Counts the taps that open a sheet, on any page: a sheet that is still loading at the next tap stays closed. */
+/** Counts everything that the user taps or types, on any page: a sheet that is still loading then stays closed. */
 let latest = 0
+for (const type of ['click', 'input']) window.addEventListener(type, () => latest++, true)
 
 /**
  * A sheet over the page, with the props `about`. Its code is loaded when the browser is idle, or when the sheet first
@@ -30,10 +31,7 @@ export function useSheet<About extends object>(load: LoadSheet) {
       if (sheet.shown) return
       const mine = ++latest
       const page = topPage.value
-      const before = document.activeElement
-      const hasGoneOn = () =>
-        document.activeElement !== before && document.activeElement?.matches('input, textarea, .ql-editor')
-      const isWanted = () => mine === latest && page === topPage.value && !hasGoneOn()
+      const isWanted = () => mine === latest && page === topPage.value
       try {
         const found = await about
         sheet.View ??= (await loadCode(load)).default
