@@ -210,3 +210,19 @@ it('fetches missing options at the next tap, even if that is on the text itself'
   page.querySelector<HTMLElement>('.tap-text')?.click()
   expect(retry).toHaveBeenCalledTimes(1)
 })
+
+it('forgets a region that was turned to and cancelled', async () => {
+  const values = reactive<Values>({ address: '河北省/石家庄市/长安区' })
+  show([{ name: 'address', title: '地点', _fc_drag_tag: 'location' }], values)
+  const tap = async (selector: string) => {
+    const found = await vi.waitUntil(() => document.querySelector<HTMLElement>(selector))
+    found.click()
+    await new Promise(done => setTimeout(done))
+  }
+  await tap('.tap-text')
+  await tap('.van-picker-column__item')
+  await tap('.van-picker__cancel')
+  await tap('.tap-text')
+  await tap('.van-picker__confirm')
+  expect(values.address).toBe('河北省/石家庄市/长安区')
+})
