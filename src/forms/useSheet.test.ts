@@ -24,16 +24,19 @@ test('a late answer opens a sheet only for the last tap, and not after the user 
   sheet.shown = false
   await Promise.all([sheet.open(late(3)), other.open()])
   expect([sheet.shown, other.shown]).toEqual([false, true])
-  for (const [id, type] of [
-    [4, 'click'],
-    [5, 'input'],
+  document.body.innerHTML = '<p></p><button></button><input>'
+  for (const [id, selector, type, opens] of [
+    [4, 'p', 'click', true],
+    [5, 'button', 'click', false],
+    [6, 'input', 'input', false],
   ] as const) {
     const opening = sheet.open(late(id))
-    document.body.dispatchEvent(new Event(type, { bubbles: true }))
+    document.querySelector(selector)?.dispatchEvent(new Event(type, { bubbles: true }))
     await opening
-    expect(sheet.shown).toBe(false)
+    expect(sheet.shown).toBe(opens)
+    sheet.shown = false
   }
-  const opening = sheet.open(late(6))
+  const opening = sheet.open(late(7))
   stack.push({} as Page)
   await opening
   expect(sheet.shown).toBe(false)

@@ -6,9 +6,19 @@ import { restart } from '@/platform/restart'
 
 export type LoadSheet = () => Promise<{ default: Component }>
 
-/** Counts everything that the user taps or types, on any page: a sheet that is still loading then stays closed. */
+/**
+ * Counts what the user types, and their taps on controls and overlays, on any page: a sheet that is still loading then
+ * stays closed. Impatient taps next to a control don't count.
+ */
 let latest = 0
-for (const type of ['click', 'input']) window.addEventListener(type, () => latest++, true)
+window.addEventListener('input', () => latest++, true)
+window.addEventListener(
+  'click',
+  ({ target }) => {
+    if ((target as Element).closest('button, input, textarea, .van-overlay')) latest++
+  },
+  true,
+)
 
 /**
  * A sheet over the page, with the props `about`. Its code is loaded when the browser is idle, or when the sheet first
