@@ -189,7 +189,7 @@ test('a form can be filled in with the keyboard', async () => {
   }
   await press('4', 'Space')
   await press('餐饮')
-  const openSheet = (name: string) => press(name).then(() => page.getByRole('dialog').waitFor())
+  const openSheet = (name: string) => press(name).then(() => page.getByRole('dialog').last().waitFor())
   await openSheet('请选择对接部门')
   for (const name of ['工程管理部', '第一项目部', '确认']) await press(name)
   const year = new Date().getFullYear()
@@ -200,4 +200,15 @@ test('a form can be filled in with the keyboard', async () => {
   await page.getByRole('checkbox', { name: '餐饮', checked: true }).waitFor()
   await page.getByRole('button', { name: '对接部门 第一项目部' }).waitFor()
   await page.getByRole('button', { name: `订票日期 ${year + 1}` }).waitFor()
+})
+
+test('all wheels of a region fit on the screen, however long its names are', async () => {
+  const phone = await signIn('admin')
+  await phone.open('workBenchProject/pages/project/form')
+  await phone.tap('请选择项目地点')
+  const { page } = phone
+  for (const name of ['吉林省', '长春市']) await page.getByText(name, { exact: true }).dispatchEvent('click')
+  await phone.sees('长春汽车经济技术开发区')
+  const { x = 0, width = 0 } = (await page.locator('.van-picker-column').last().boundingBox()) ?? {}
+  expect(x + width).toBeLessThanOrEqual(375)
 })
