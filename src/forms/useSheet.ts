@@ -11,11 +11,13 @@ export type LoadSheet = () => Promise<{ default: Component }>
  * stays closed. Impatient taps next to a control don't count.
  */
 let latest = 0
+const controls =
+  'button, input, textarea, .van-overlay, [role=tab], [role=radio], [role=checkbox], [role=switch]'
 window.addEventListener('input', () => latest++, true)
 window.addEventListener(
   'click',
   ({ target }) => {
-    if ((target as Element).closest('button, input, textarea, .van-overlay')) latest++
+    if ((target as Element).closest(controls)) latest++
   },
   true,
 )
@@ -25,6 +27,8 @@ window.addEventListener(
  * opens.
  */
 export function useSheet<About extends object>(load: LoadSheet) {
+  // Safari lacks this function. Don't replace it there: while the styles of the sheets load, Safari would show the next
+  // page without its own.
   window.requestIdleCallback?.(() => load().catch(() => {}))
 
   const sheet = shallowReactive({
