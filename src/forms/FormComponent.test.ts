@@ -226,3 +226,11 @@ it('forgets a region that was turned to and cancelled', async () => {
   await tap('.van-picker__confirm')
   expect(values.address).toBe('河北省/石家庄市/长安区')
 })
+
+it('lets Enter press the button of a picker', () => {
+  const pick = { open: vi.fn() }
+  show([{ name: 'account', title: '支付账户', _fc_drag_tag: 'input', props: { pick } }], { account: '' })
+  const enter = new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true })
+  page.querySelector('.tap-text')?.dispatchEvent(enter)
+  expect(enter.defaultPrevented).toBe(false)
+})

@@ -48,7 +48,8 @@ window.addEventListener(
 enter()
 
 /** Space and Enter press elements with these roles. Browsers do that only for real buttons. */
-const roles = '[role="button"], [role="radio"], [role="checkbox"], [role="switch"], [role="menuitemradio"]'
+const roles =
+  '[role="button"], [role="tab"], [role="radio"], [role="checkbox"], [role="switch"], [role="menuitemradio"]'
 window.addEventListener('keydown', event => {
   const { key, repeat } = event
   const target = event.target as HTMLElement
@@ -69,7 +70,7 @@ window.addEventListener('keydown', ({ key, target }) => {
   next.focus()
 })
 
-/** The Tab key stops only once at each wheel of a date, at the chosen entry. The up and down keys turn the wheel. */
+/** The Tab key stops only once at each wheel of a date or region, at the chosen entry. The up and down keys turn it. */
 const wheelOf = (target: EventTarget | null) =>
   target instanceof Element ? target.closest('.van-picker-column') : null
 const chosenIn = (wheel: Element | null) => wheel?.querySelector('[class*="selected"]')

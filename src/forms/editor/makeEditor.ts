@@ -26,8 +26,8 @@ class Divider extends BlockEmbed {
 }
 
 /*
- * Formats are kept as styles, not as classes, because the text is also read where the editor's style sheet is
- * missing. Link, quotation, font, size and margin have no button, but texts written elsewhere keep theirs.
+ * Formats are kept as styles, because the text is also read where the editor's style sheet is missing. Link, quotation,
+ * font, size, margin and text indent have no button, but texts written elsewhere keep theirs.
  */
 Quill.register({
   'formats/align': new StyleAttributor('align', 'text-align', {
@@ -70,11 +70,19 @@ function goOn(this: { quill: Quill }, range: Range, context: Context) {
 
 /** Makes an editor in an element. `onImages` gets the images that are pasted or dropped. */
 export function makeEditor(element: HTMLElement, html: string, onImages: (files: File[]) => void) {
+  const bindings = {
+    enter: { key: 'Enter', shiftKey: null, handler: goOn },
+    // The Tab key leaves the text. There are buttons for indents.
+    tab: null,
+    indent: null,
+    outdent: null,
+    'remove tab': null,
+  }
   const editor = new Quill(element, {
     placeholder: '开始输入...',
     modules: {
       uploader: { handler: (_: Range, files: File[]) => onImages(files) },
-      keyboard: { bindings: { enter: { key: 'Enter', shiftKey: null, handler: goOn } } },
+      keyboard: { bindings },
     },
   })
   const readHtml = takeHtml(editor, html)
