@@ -109,11 +109,10 @@ export async function requestApi<T = any>({
     throw hasDoneNothing ? { msg: unreachable } : new NoAnswer()
   }
   const { code, msg } = result
-  if (code === 200) {
-    if (!repeatable) changeCount++
-    return result
-  }
-  if (code === undefined && !msg) throw repeatable ? { msg } : new NoAnswer(msg)
+  const isEmpty = code === undefined && !msg
+  if (!repeatable && (code === 200 || isEmpty)) changeCount++
+  if (code === 200) return result
+  if (isEmpty) throw repeatable ? { msg } : new NoAnswer(msg)
   if (code === 0 && !quiet) toast(msg)
   if (code === 404) throw { code, msg: '地址不存在' }
   if (code === 500) throw { code }
