@@ -2,7 +2,7 @@ import { existsSync } from 'node:fs'
 import type { CapacitorConfig } from '@capacitor/cli'
 import project from './package.json' with { type: 'json' }
 
-// Without this file, the push plugin crashes the app on its first call.
+// Without this file, the push plugin crashes the app when it registers the phone for notifications.
 const hasPush = existsSync('android/app/google-services.json')
 
 export default {
@@ -18,9 +18,9 @@ export default {
     ),
   },
   plugins: {
-    // The app hides it when its first page shows.
+    // `src/launch.ts` hides it after 1.5 s.
     SplashScreen: { launchAutoHide: false },
-    // Pages extend under the system bars and are white there, so the bars need dark icons even in dark mode.
+    // Pages extend under the system bars, and most are light there, so the bars need dark icons even in dark mode.
     SystemBars: { style: 'LIGHT', initialViewportFitValueHint: 'cover' },
   },
 } satisfies CapacitorConfig

@@ -1,7 +1,7 @@
 import type { Browser } from 'playwright-core'
 
 export interface Start {
-  /** Milliseconds from the start of the navigation until the first paint, and until the sign-in page is usable. */
+  /** Milliseconds from the start of the navigation until the first content shows, and until sign-in is usable. */
   firstPaint: number
   usable: number
   /** Milliseconds from the tap until the page shows. */

@@ -69,7 +69,7 @@ console.log(
   `Opening a record and coming back: ${short.toFixed()} ms with 10 loaded, ${long.toFixed()} ms with 1,000`,
 )
 
-// To add a measurement, write a file like coldStart.ts and add a line here.
+// To add a measurement, write a file like listOpen.ts, call it above and add its goal here.
 const goals: [string, number, number][] = [
   ['first paint / static page', ratio('firstPaint', 'static page'), 1.5],
   ['sign-in usable / minimal app', ratio('usable', 'minimal app'), 1.25],

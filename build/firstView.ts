@@ -3,7 +3,7 @@ import { join } from 'node:path'
 import { Window } from 'happy-dom'
 import type { Plugin } from 'vite'
 
-/** The pages that the app can start on, each with the localStorage that leads there. */
+/** The pages that the app usually starts with, each with the localStorage that leads there. */
 const starts = {
   'pages/info-page': {},
   'pages/login/index': { isFirstOpen: 'true' },
@@ -54,8 +54,8 @@ async function drawnBy(dist: string, html: string, stored: object) {
 }
 
 /**
- * Writes the first pages and their styles into index.html, so that they show before any code has run. They are inert
- * until the app has started and renders the same page in their place.
+ * Writes the first pages and their styles into index.html, so that they show before the app's code has loaded. They
+ * are inert until the app has started and renders the same page in their place.
  */
 export function firstView(): Plugin {
   return {

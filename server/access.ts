@@ -2,13 +2,13 @@ import type { Call, Kind } from './declarations'
 import type { Data } from './values'
 
 /**
- * Whether the user may see other users' records. This needs the right of the type, or of a type whose forms refer
- * to it. Users who may only add records see only their own.
+ * Whether the user may see other users' records. This needs the right of the type, or one of its `choosers`. Users who
+ * may only add records see only their own.
  */
 export const opens = (call: Call, { rights, choosers }: Kind) =>
   call.may(rights.see) || (!call.may(rights.add) && choosers.some(right => call.may(right)))
 
-/** Whether the user may see any records of the type, if only their own. */
+/** Whether the user may see any records of the type, even if only their own. */
 export const applies = (call: Call, kind: Kind) => opens(call, kind) || call.may(kind.rights.add)
 
 /** Whether the user created the record, or is involved in its approval. */

@@ -67,7 +67,7 @@ test('rights decide what the menu shows and what the server allows', async () =>
   expect(menu).toContain('sceneMan/material/buy')
   expect(menu).not.toContain('financeManagement/receipt')
 
-  // Buyers choose projects in their contracts, so they may read these. They don't need receipts.
+  // Buyers choose a project in each contract, so they may see the projects. They don't need receipts.
   expect(await buyer('/project/project/list', {})).toMatchObject({ code: 200 })
   expect(await buyer('/finance/everyday_receipt/list', {})).toMatchObject(refused(/没有查看权限/))
   expect(await buyer('/project/project/add', { project_name: '越权' })).toMatchObject(refused(/没有操作权限/))

@@ -20,7 +20,7 @@ import { workspaceCalls } from './workspace'
 export interface Options {
   /** The folder for the server's data and uploaded files. */
   dataDir: string
-  /** The password of new accounts. */
+  /** The password of the example accounts, and of new ones that are registered without a password. */
   defaultPassword: string
   /** The record types whose seeds are added, together with all types that these refer to. Default: all. */
   seeds?: readonly string[]

@@ -38,7 +38,7 @@ function own(key: string, value: unknown) {
 /** The fields of a form come before its file, within this many bytes. */
 const beginning = 16 * 1024
 
-/** Reads even a body that is too large to its end: a client that is cut off would never see the answer. */
+/** Reads the body to its end, even if it is too large: a client that is cut off would never see the answer. */
 const read = (request: IncomingMessage, limit: number, admit?: (start: Buffer) => void) =>
   new Promise<Buffer>((resolve, reject) => {
     const chunks: Buffer[] = []

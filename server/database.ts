@@ -236,7 +236,7 @@ export class Database {
       this.#file.exec('COMMIT')
       return result
     } catch (error) {
-      // If the disk is full, SQLite has already rolled back.
+      // If the disk is full, SQLite may already have rolled back.
       if (this.#file.inTransaction) this.#file.exec('ROLLBACK')
       for (const type of this.#written) this.#forget(type)
       // The ids of rolled-back records are given out again.

@@ -95,7 +95,7 @@ export interface Declaration {
    * approval. During the call, `call.all` and the sums based on it leave out the record.
    */
   limits?: Of<void>
-  /** Called after a record was saved. It may still be a draft. */
+  /** Called after a record was saved, before it is submitted or takes effect. */
   afterSave?: (record: Data, call: Call, before: Data | undefined) => void
   /** Called before a record is deleted, to delete or change what depends on it. */
   beforeDelete?: Of<void>
@@ -147,7 +147,7 @@ export interface Kind extends Omit<Declaration, 'right' | 'title' | 'approval' |
   rights: Rights
   /** The rights of other modules whose records refer to these, or whose pages link to them. */
   choosers: readonly string[]
-  /** The fields of the form and the search, by name. */
+  /** The fields of the form and the search, and the `further` ones, by name. */
   fields: ReadonlyMap<string, Field>
   /** The fields that are stored when a form sends them. */
   accepts: ReadonlySet<string>

@@ -35,7 +35,7 @@ interface More {
 type Options = NonNullable<More['options']>
 export type Target = string | readonly string[]
 
-/** The record type of the companies that ours deals with, such as owners and suppliers. */
+/** The record type of other companies, such as project owners and suppliers. */
 export const partner = 'basicInfo_relationalCompany_list1'
 
 const field =

@@ -70,7 +70,6 @@ function movementsOf(call: Call, { marking, moves }: Kind, record: Data): Entry[
   })
 }
 export const movesMoney = (call: Call, kind: Kind, record: Data) => movementsOf(call, kind, record).length > 0
-/** The ledger entries of a record, or none if it isn't in effect. */
 const entriesOf = (call: Call, kind: Kind, record: Data) =>
   isEffective(record) ? movementsOf(call, kind, record) : []
 
@@ -165,7 +164,7 @@ export const trade = (entry: Entry, way: 1 | -1 = 1) => ({
 })
 export type Trade = ReturnType<typeof trade>
 
-/** An entry as lists show it, and the record that it opens: for types without a page, such as payments, the `cause`. */
+/** An entry as lists show it, and the record that it opens: the `cause` for types without a tile, such as payments. */
 export function written(call: Call, { entry, ...row }: Trade): Data {
   const opened = call.kinds.get(entry.marking)?.route ? entry.record : entry.cause
   const marking = call.typeOf(opened)
@@ -223,7 +222,7 @@ export function needContract(call: Call, marking: string, { contract_id, project
   if (contract && !isEffective(contract)) refuse(`${name}尚未审批通过`)
 }
 
-/** Refuses to set off a receipt that isn't approved yet, or was already set off. */
+/** Refuses a receipt that isn't approved yet, or was already used (已抵用). */
 export function needReceipt(name: string, { approve_status }: Data, isUsed: unknown) {
   if (approve_status !== 99) refuse(`${name}尚未审批通过`)
   if (isUsed) refuse(`${name}已抵用`)

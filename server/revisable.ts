@@ -9,7 +9,7 @@ interface Revision {
   seeds: readonly (readonly [title: string, update_explain: string, approve_status: number])[]
 }
 
-/** The fields of its revisions that a record shows. */
+/** The fields of a revision that are listed on the revised record. */
 const shown = ['id', 'update_explain', 'approve_status', 'creator_name', 'createtime', 'btn']
 
 const written = (value: unknown) =>

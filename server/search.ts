@@ -11,7 +11,7 @@ const paging = ['page', 'page_size', 'sort', 'sort_field', 'search_field', 'stru
 export function list(call: Call, kind: Searched, records: readonly Data[], body: Data) {
   const { search_field, structure } = body
   const beside = Object.entries(body).filter(([key]) => !paging.includes(key))
-  // Keys next to `search_field` filter, too: with them a page can fix a field that its search leaves empty.
+  // Keys next to `search_field` filter, too: a page can send a value there for a key that is empty in its search.
   const found = inOrder(
     narrow(call, kind, records, [...beside, ...Object.entries(search_field ?? {})]),
     kind,

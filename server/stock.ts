@@ -75,7 +75,7 @@ export class Stock {
   of(project_id: unknown, material_id: unknown): Data {
     return this.holdings.get(`${project_id}-${material_id}`) ?? nothing
   }
-  /** The quantity of a material in the approved or `added` documents of a kind whose `field` has a `wanted` id. */
+  /** The quantity of a material in documents of a kind, approved or `added`, that have a `wanted` id in `field`. */
   counted(kind: string, field: string, wanted: unknown, material_id: unknown): Decimal {
     const sums = this.#sumsBy(kind, field)
     return [...new Set(ids(wanted))].reduce(

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { Decimal } from 'decimal.js'
 
-// biome-ignore lint/suspicious/noExplicitAny: a record is whatever its form sends
+// biome-ignore lint/suspicious/noExplicitAny: the fields depend on the record type
 export type Data = Record<string, any>
 
 /** Ends a call without saving anything. The user sees the message. */

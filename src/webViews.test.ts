@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 
 /** Features that the oldest web view in the README lacks. Many phones never get a newer one. */
 const newer = {
-  // The compiler accepts these, because the server uses them and has the same `lib` setting as the app.
+  // The compiler accepts these, because its `lib` setting also covers the server and newer browsers.
   calls:
     /\b(findLast|findLastIndex|toReversed|toSorted|toSpliced|with|hasOwn|structuredClone|checkVisibility)\(/,
   // The build can't replace these with older CSS. They are allowed inside @supports.

@@ -167,7 +167,7 @@ class Phone {
   /** Taps the last element with this text or label. `card` is a text of the card or row that it has to be in. */
   async tap(text: string, card?: string) {
     const place = this.find(text, card)
-    // If a sheet covers the element, wait: the sheet is about to show another element with this text.
+    // If a sheet covers the element, wait until it closes, or shows another element with this text.
     await expect.poll(() => place.evaluate(isBehindSheet)).toBe(false)
     const taps = await this.page.evaluate(() => window.taps)
     await place.tap()

@@ -68,7 +68,7 @@ test('records of every type open with a server that has long ids and omits empty
     await page.evaluate(address => location.assign(address), `#/${route}`)
     await look(route)
     const card = page.locator('[data-card]').filter({ visible: true }).first()
-    // Boards and reports have no cards.
+    // Some pages have tiles instead of cards, such as the one for staff certificates.
     const isList = card.waitFor({ timeout: 1500 }).then(
       () => true,
       () => false,

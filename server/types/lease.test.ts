@@ -92,7 +92,7 @@ test('a run is settled once and paid once, even if two records are in approval',
   })
 })
 
-test('subcontractors can be paid without a contract, and a settlement can be 0', async () => {
+test('subcontractors can claim payments without a contract, and a settlement can be 0', async () => {
   const claim = { theme: '零星进度款', filling_time: '2026-03-31', apply_money: '300', check_money: '0' }
   const none = { procurement_contract_id: '', supplier: 0 }
   const id = await approved('subletting_progress', { ...claim, ...none })

@@ -21,7 +21,7 @@ import {
 } from '../define'
 import { needAccount, needReceipt } from '../ledger'
 
-/** The fields that are recorded when the money is paid, and when it comes back. */
+/** The fields of a payment, and of its return, that refer to something. */
 export const movement = (subjects: string) => [
   pick('funds_type', '款项类型', subjects),
   pick('firm_account', '资金账户', 'firm_account'),

@@ -24,7 +24,7 @@ const waitingOf = (call: Call) =>
     return new Stock(call, Object.fromEntries(waiting))
   })
 
-/** By kind of document: the figures of a line that change after the document was approved. */
+/** By kind of document: what the report adds to a line, such as figures that still change after the approval. */
 const since: {
   readonly [kind: string]: (line: Data, document: Data, stock: Stock, call: Call) => Data
 } = {

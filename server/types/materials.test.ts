@@ -20,7 +20,6 @@ const submit = (kind: string, line: Line, more: Data = {}) => {
   const document = { project_id: project, ...more, item: [{ material_id, ...values }], approve_status: 1 }
   return staff(`/project/material/${kind}/add`, document)
 }
-/** Approves a document as each approver in turn, and returns the last answer. */
 const approve = (kind: string, id: number) => trial.approve(`material_${kind}`, id)
 async function approved(kind: string, line: Line, more?: Data): Promise<number> {
   const { data, msg } = await submit(kind, line, more)

@@ -162,7 +162,7 @@ const check = materialDocument('check', '材料盘点', {
     check_result: ({ check_prof, check_loss }) =>
       [check_prof && 2, check_loss && 3].filter(Boolean).join(',') || 1,
   },
-  /** Counted lines are compared with the stock that the form showed, other lines with the current stock. */
+  /** Counted lines keep the stock with which they were compared. Other lines show the current stock. */
   figures: (line, { project_id }, stock) =>
     isCounted(line) ? {} : { before_stock_count: stock.of(project_id, line.material_id).stock_count },
   beforeSave: (check, call) => {

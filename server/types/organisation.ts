@@ -112,7 +112,7 @@ const tendering = [
   'personnelCertificate/certificateManagement',
   'financeManagement/bidMoney',
 ]
-/** The rights to all modules, except to the salaries, papers and accounts of colleagues. */
+/** The rights to most modules, but not to personal matters of colleagues, such as salaries, leave and claims. */
 const clerk = [
   ...site,
   ...['tender', 'enterpriseLicense', 'basicInformation', 'statement'],

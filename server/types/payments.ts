@@ -19,7 +19,7 @@ import {
 } from '../define'
 import { checkOpen, needContract, payable } from '../ledger'
 
-/** The types whose approved records are paid out, in one or more payments. */
+/** The types that are paid with `bills_pay`, in one or more payments. */
 const applications = ['everyday_pay', 'project_pay', 'firm_reimburse_pay', 'project_reimburse_pay']
 const applicationOf = (payment: Data, call: Call) =>
   applications.map(marking => call.find(marking, payment.finance_pay_id)).find(Boolean)

@@ -112,7 +112,7 @@ const filters: Declaration['filters'] = {
   act_end_time: (task, to) => task.act_start_time && task.act_start_time <= to,
   // Pages send the names together with the ids in `principal`, and the ids do the filtering.
   principal_name: () => true,
-  /** 1: only tasks that can be reported on. */
+  /** 1: only approved tasks, from which users choose one to report on. */
   search_type: (task, type) => type !== '1' || task.approve_status === 99,
 }
 

@@ -23,7 +23,7 @@ import { checkDebt } from './advances'
 
 /* Claims of staff for what they have spent on the company or a project. */
 
-/** A type for claims. `total` names the field with the sum of the expenses, `due` that with the amount to pay. */
+/** A type for claims. `total` is the field with the sum of the expenses, `due` the one with the amount to pay. */
 const claim = (
   total: string,
   due: string,

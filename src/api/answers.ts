@@ -24,7 +24,7 @@ const money: Read = value => {
   return `${whole}.${cents.padEnd(2, '0')}`
 }
 
-/** Some names come as numbers: the phone number of a user, the percentage of a tax rate. */
+/** Some texts come as numbers, such as phone numbers, or 13 as the name of a tax rate. */
 const text: Read = value => (typeof value === 'number' ? String(value) : value)
 
 /** No record has the id 0: it means that none is chosen. */
@@ -116,7 +116,6 @@ export function rawOf<T>(answered: T): T {
 const long = /"(?:[^"\\]|\\.)*"|-?\d{16,}(?![\d.eE])/g
 const mayBeLong = /[[:,]\s*-?\d{16}/
 
-/** Parses the text of an answer. */
 export function parseAnswer(text: string) {
   const result = JSON.parse(
     mayBeLong.test(text) ? text.replace(long, part => (part.startsWith('"') ? part : `"${part}"`)) : text,

@@ -77,7 +77,7 @@ export const shownFiles = (files: ListedFile[] = []) =>
     filetype: file.imagetype || file.filesuffix || file.filetype || '',
   }))
 
-/** The approval history of a record. These are copies, which the view may change. */
+/** The approval history of a record, copied so that the view may change it. */
 export const approvalNodes = ({ firm_id, process_node }: Approved): ApprovalNode[] =>
   (process_node ?? []).map(node => {
     const { total, list } = node.approve_discuss ?? {}

@@ -293,7 +293,7 @@ export const pickers = {
     takes: ['contract_id', 'project_id'],
   }),
 
-  /** `chooseType` 0 shows the figures of the project. */
+  /** `chooseType` 1 hides the figures of the project. */
   material: picker('chooseMaterial/index', 'choose-material', 'name', {
     tells: [
       ...material,

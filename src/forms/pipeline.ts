@@ -24,7 +24,7 @@ export function normalizeFormFields(settings: readonly Record<string, any>[]): F
       } as FormFieldSetting
       if (field._fc_drag_tag === 'inputNumber') field.value ||= 0
       if (isFiles(field)) field.value = []
-      // A switch without a value is off, and is saved as off even if the user hasn't touched it.
+      // Without a default, a switch in a new record is off, and saved as off even if the user hasn't touched it.
       if (field._fc_drag_tag === 'switch')
         field.value ||= switchValues(isAdded(field) ? addedSwitch : field.props).inactive
       return [field]
@@ -128,11 +128,10 @@ function encodeAdded(kind: string, value: unknown) {
 /** Whether the form leaves the field out, so that the user can't fill it in. */
 export const isHidden = (field: FormFieldSetting) => Boolean(field.props.disabled) || field.title === 'id'
 
-/** Whether the user can edit the field. */
 export const isWritable = ({ _fc_drag_tag: kind, props }: FormFieldSetting) =>
   !props.valuedisabled && !kind.startsWith('disabledInput')
 
-/** Whether the user types into the field. Its value is always sent as text, even if they haven't changed it. */
+/** Whether the user types into the field. Its value is encoded as text, even if it is missing. */
 const isTyped = (field: FormFieldSetting) =>
   /^(input|textarea)/.test(field._fc_drag_tag) && isWritable(field) && !isHidden(field) && !field.props.pick
 

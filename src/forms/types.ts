@@ -68,7 +68,7 @@ export interface FormFieldSetting {
   _fc_drag_tag: string
   title: string
   name: string
-  /** The initial value: that of the record, else the default of the settings. */
+  /** The initial value: that of the record, else the default. */
   // biome-ignore lint/suspicious/noExplicitAny: depends on the kind
   value: any
   props: FieldProps

@@ -6,10 +6,10 @@ import { allowsDevice } from './permissions'
 export interface Attachment {
   id: number | string
   filename: string
-  /** The address of the file: `fileurl` in records, `url` in the answers to some uploads. */
+  /** The address of the file. Some answers have it as `fileurl`, others as `url`. */
   fileurl?: string
   url?: string
-  /** The extension in lower case. */
+  /** The extension, possibly in capitals, or the word "image". */
   filetype?: string
   imagetype?: string
   /** The id and the name of the file's category, on pages that have categories. */

@@ -1,7 +1,7 @@
 /** Workarounds for iPhones. */
 
 if (CSS.supports('-webkit-touch-callout', 'none')) {
-  // iPhones zoom into fields with small text, and never out again. The user can still zoom with two fingers.
+  // iPhones zoom into fields with small text, and never out again. In Safari, the user can still zoom with two fingers.
   const viewport = document.querySelector<HTMLMetaElement>('meta[name="viewport"]')
   if (viewport) viewport.content += ', maximum-scale=1'
 

@@ -166,7 +166,7 @@ function undoSteps(isLate = false) {
   })
 }
 
-/** What a tap on "back" does. To close a page from code, use `close` of usePage(). */
+/** For taps on "back" and for the back key. To close a page from code, use `close` of usePage(). */
 export function goBack() {
   if (waiting) return
   leave(1)
@@ -289,7 +289,6 @@ export function makeContext(page: Page) {
   return { context, refresh }
 }
 
-/** Counts the calls of refreshPages(). */
 const refreshes = ref(0)
 /** Makes the open pages fetch their data again, except those that fetch it only once, such as forms. */
 export const refreshPages = () => void refreshes.value++

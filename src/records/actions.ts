@@ -39,9 +39,9 @@ export interface Entry<T> {
   fields?: OwnFields<T>
   /** The texts of the buttons. Default: 确认 and 取消 in a pop-up, 提交 on a page. */
   buttons?: readonly [send: string, leave?: string]
-  /** The request body. Default: the record's `id` with the input. */
+  /** The request body. Default: the record's `id` with the input. A body with this `id` also gets the `version`. */
   sends?: (record: T, entered: AnyRecord) => object
-  /** The success message. Default: the server's message, or 操作成功！ on a page. */
+  /** The success message. Default: 操作成功！ on a page, elsewhere the server's message. */
   done?: string
   /** The pop-up opens with the last input, even for another record. Fields with a `value` start with that instead. */
   keeps?: true

@@ -9,7 +9,6 @@ import type { RecordType } from './recordTypePages'
 
 /** The query of the page. */
 type Given = Readonly<Record<string, string>>
-/** A value, or a function of the query that returns it. */
 export type ByQuery<V> = V | ((given: Given) => V)
 
 /** A page that lists records of one kind and answers with those that the user selects. */

@@ -30,8 +30,9 @@ export interface Start<T> {
   /** Base path of the API calls for the other record. */
   api: string
   /**
-   * The query parameter with the other record's id. If the page is opened without it, the new record starts empty.
-   * Default: `id`. With this default, a form requires the parameter, and can only add records, not edit them.
+   * The query parameter with the other record's id. If the page is opened without it, the new record only has its usual
+   * start values. Default: `id`. With this default, a form requires the parameter, and can only add records, not edit
+   * them.
    */
   by?: string
   /**
@@ -107,7 +108,7 @@ export interface Family<T extends Filed> {
   /**
    * How fields depend on each other. `hidden`: neither in the form nor on the detail page; `unasked`: not in the form.
    * Both keep their value. `absent`: not in the form, saved empty; once back, it is optional, and has the value that it
-   * had when the form opened, or that a choice has filled in since.
+   * had when the form opened, or that a choice has filled in since. If that is empty, it has its start value.
    */
   rules?: (values: T) => {
     readonly [F in Key<T>]?: 'hidden' | 'unasked' | 'absent' | 'required' | 'optional' | 'fixed' | undefined
@@ -150,7 +151,10 @@ export interface Family<T extends Filed> {
      * closes, so that nothing is booked twice.
      */
     closes?: true
-    /** Why the record can't be saved, besides missing fields. Has to accept values that are the same in `stored`. */
+    /**
+     * Why the record can't be saved, besides missing fields. Has to accept values that are the same in `stored`. Files
+     * are a list in `values`, empty if there are none, but a text with their ids in `stored`.
+     */
     mistake?: (values: T, stored: T) => string | false | undefined
     lines?: { readonly [F in Key<T>]?: Lines<T, Line<T[F]>> }
   }

@@ -46,7 +46,7 @@ export type Field<T> = {
    * message for a missing value.
    */
   placeholder?: string
-  /** The colour of the text on a card. */
+  /** The colour of the text on a card, and in the pop-up of a line. */
   color?: (record: T) => string | undefined
 } & (Choose<T> | { from?: never })
 export type Fields<T> = { readonly [F in Key<T>]?: Field<T> }

@@ -46,7 +46,7 @@ export interface Lines<T, L> extends Table<L> {
     removes?: 'at once'
     fields: OwnFields<L>
   }
-  /** The part of a line that is saved. Default: all of it. */
+  /** The line as it is saved. Default: unchanged. */
   sends?: (line: L) => object
   /** Computed fields of a line. Only its editor updates them, when a value that they use changes. */
   computed?: { readonly [F in Key<L>]?: (line: L) => unknown }

@@ -19,9 +19,9 @@ defineRecord<Visit>({ ...usual, card: { title: 'guset', rows: [] } })
 // @ts-expect-error: there is no such option
 defineRecord<Visit>({ ...usual, list: { readonly: true } })
 // @ts-expect-error: there is no such record type
-defineRecord<Visit>({ ...usual, fields: { guest: { opens: 'visitor' } } })
+defineRecord<Visit>({ ...usual, fields: { guest: { opens: 'no_such_type' } } })
 // @ts-expect-error: there is no such picker
-defineRecord<Visit>({ ...usual, fields: { guest: { from: 'visitor' } } })
+defineRecord<Visit>({ ...usual, fields: { guest: { from: 'no_such_picker' } } })
 // @ts-expect-error: the picker gives no such field
 defineRecord<Visit>({ ...usual, fields: { guest: { from: 'payer', fills: { city: 'town' } } } })
 // @ts-expect-error: the record has no such field to fill

@@ -21,7 +21,7 @@ export const contractBadge = badge({
   99: ['审批通过', '#67c23a'],
   '-1': ['驳回', '#f56c6c'],
 })
-/** For work on site: works, leases, materials and labour. */
+/** For work on site: subcontracts, leases, materials and labour. */
 export const siteBadge = badge({ ...contractBadge.styles, '-1': ['审批驳回', '#f56c6c'] })
 
 /** Limits an action to approved records, optionally with certain codes: `when: approved({ status: 0 })`. */

@@ -32,7 +32,7 @@ const actions = families.flatMap(({ name, list, detail }) => {
   const ofLines = Object.values(detail?.tables ?? {}).flatMap(table => (table ? (table.actions ?? []) : []))
   return [...(list?.actions ?? []), ...(detail?.buttons ?? []), ...ofLines].map(action => ({ name, action }))
 })
-/** Entries whose text after the ": " isn't known. */
+/** The entries ("name: text") whose text isn't known. */
 const unknown = (found: readonly string[], isKnown: (text: string) => boolean) =>
   found.filter(entry => !isKnown(entry.slice(entry.indexOf(': ') + 2)))
 

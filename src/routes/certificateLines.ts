@@ -5,7 +5,7 @@ import { labelOf, optionsOf, projectDutyLabels, projectDutyOptions, yesNoLabels 
 
 /** The use of a staff certificate in a project or a tender. */
 export interface CertificateUse {
-  /** 1: to file a project, 2: for a tender or a project. */
+  /** 1: 报建用证, 2: 投标用证. In the form of a project it is always 2. */
   type: Id
   /** The project or the tender. Only in applications. */
   project_id?: Id
@@ -15,7 +15,7 @@ export interface CertificateUse {
   username: string
   type_name: string
   user_status: Id
-  /** Whether the holder is in use. Set by the server. */
+  /** 1: the holder is available, 2: in use. Set by the server. */
   use_status?: number
   is_lock: number
   staff_cert_cost: Amount

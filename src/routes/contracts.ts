@@ -17,7 +17,7 @@ interface Contract extends Filed {
   contract_money_alter: Amount
   signer_status: number
   signer_time: string
-  /** Same as `signer_time`, under the name that pickers search by. */
+  /** Only for the search: the same as `signer_time`. */
   time: string
   partyb_signer: Id
   signer_address: string

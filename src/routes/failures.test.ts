@@ -108,7 +108,8 @@ test.each([
       }
       if (!(await open(route, { id: '1', marking: 'project_list' }, reply))) continue
       if (!(await soon(() => !loads()))) faults.push(`${route} loads forever`)
-      else if (told.some(text => text.startsWith('页面出错'))) faults.push(`${route} breaks`)
+      else if (told.some(text => text.startsWith('页面出错')))
+        faults.push(`${route} breaks: ${vi.mocked(console.error).mock.lastCall?.join(' ')}`)
       else if (asked && !(answer !== refusal && complete.includes(route)) && !(await soon(isTold)))
         faults.push(`${route} shows no message`)
       close()

@@ -102,7 +102,7 @@ async function readRecords(family: AnyFamily) {
   ]
 }
 
-/** Fields that only the forms of other servers have. */
+/** Fields that some forms only have on other servers. */
 const optional = ['property', 'joint_unit']
 
 test.each(families)('$name in $folder reads only existing fields', async (family: AnyFamily) => {

@@ -8,9 +8,9 @@ type Load<T> = () => Promise<T>
 type Page = { default: Component }
 
 /*
- * Loaded after the start, because it grows with the number of pages. The page of a route is the `.vue` file at that
- * path, or declared in the `.ts` file named after its folder. Capitalised files are parts of pages. The pages that are
- * loaded at the start are excluded.
+ * This file is loaded after the start, because it grows with the number of pages. The page of a route is the `.vue`
+ * file at that path, or declared in the `.ts` file named after its folder. Capitalised files are parts of pages. The
+ * pages that are loaded at the start are excluded.
  */
 const pages: Record<string, Load<Page>> = import.meta.glob<Page>([
   './**/[a-z]*.vue',

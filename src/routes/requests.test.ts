@@ -10,8 +10,8 @@ import { findPage } from './index'
 /*
  * Fills in forms and compares the whole request, for the cases where a mistake would hurt most: money, stock and
  * decisions. `sent.test.ts` covers more calls, but only the names of their fields. Other business servers store every
- * field that they get, so each request must have exactly these. The answers here are like theirs: without versions, and
- * with new signatures in the URLs of files each time.
+ * field that they get, so each request must have exactly the expected ones. The answers here are like theirs: without
+ * versions, and with new signatures in the URLs of files each time.
  */
 
 vi.mock('@/platform/messages', async original => ({ ...(await original<object>()), toast() {} }))

@@ -37,7 +37,7 @@ vi.mock('@/forms/saving', async original => ({
   useClosing: () => async () => {},
 }))
 
-/** Unusual stored values, by the kind of the field. Numbers also depend on its position. */
+/** Unusual stored values, by the kind of the field. Some also depend on its position. */
 type Odd = Readonly<Record<string, (value: unknown, field: Partial<AnyOwnField>, place: number) => unknown>>
 const lines: Odd[string] = (_, { maxlength = 0 }) => `第一行\n第二行${'。'.repeat(maxlength)}`
 const texts: Odd = {
@@ -96,7 +96,7 @@ async function readRecords(family: Pick<AnyFamily, 'api' | 'calls' | 'list' | 'f
   const body = JSON.stringify({ page: 1, page_size: 50, ...(!list?.flat && { search_field: {} }) })
   const found: AnyRecord[] = []
   for (const user of [admin, staff]) {
-    // Reports and plans are only visible to their authors.
+    // Work reports and schedules are only visible to some users.
     if (found.length) break
     // Payments of wages are listed in their request.
     const rows = form?.starts
@@ -173,7 +173,7 @@ function change(
   }
   return stored
 }
-/** Amounts that are edited in the table itself. */
+/** The amounts of a line, including those that its editor doesn't declare. */
 const amountsIn = (line: AnyRecord): AnyOwnFields =>
   Object.fromEntries(
     Object.keys(line)
@@ -293,7 +293,7 @@ async function findFaults(page: Form, { odd, short, meanwhile, inLine }: Flow) {
   for (const name of [...others, ...(inLine ? followLines(family) : [])]) names.delete(name)
   // Ignore the fields that the user has typed into.
   if (meanwhile) for (const name of names) if (/改$/.test(sent[name])) names.delete(name)
-  // Some lines are only sent in part, with their own computed amounts.
+  // Some lines are only sent in part. Compare that part, without the amounts that the form computes.
   const expected = { ...stored }
   for (const [name, { sends, computed }] of tables)
     if (sends)

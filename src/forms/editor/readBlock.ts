@@ -45,7 +45,7 @@ function nestList(flat: HTMLOListElement) {
   }
   flat.remove()
 }
-/** Numbers a list as the editor does: it continues after other entries, and inner lists have letters. */
+/** Numbers a list as the editor does: it continues after bullets, and inner lists have letters. */
 function number(list: HTMLOListElement, level: number, before = 0) {
   if (before) list.start = before + 1
   if (level % 3) list.style.listStyleType = level % 3 === 1 ? 'lower-alpha' : 'lower-roman'

@@ -61,7 +61,7 @@ test.each([
   ['letters and numbers of lists', '<ol type="A" start="3"><li>2<br>3</li></ol>'],
   ['blank lines', '<p>&nbsp;</p>'],
   ['red lines', '<hr style="border-color: red">'],
-])('%s from other clients stay when something else is written', (_, html) => {
+])('%s from other clients stay when something else is written and undone', (_, html) => {
   const editor = edit(`${html}<p>1</p>${html}`)
   editor.insertText(editor.getLength() - 1, '\n4', 'user')
   editor.insertText(0, '0\n', 'user')

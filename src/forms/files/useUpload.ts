@@ -27,7 +27,6 @@ export function useUpload() {
     if (!running.value++) hideLoading = showLoading('上传中...')
   }
 
-  /** An upload has ended. */
   function onuploadEnd({ responseText }: { responseText: string }) {
     if (!--running.value) hideLoading()
     try {

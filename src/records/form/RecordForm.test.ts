@@ -66,7 +66,7 @@ function open(query: Query, more: object = {}) {
   }
   page = openTrial(RecordForm, { family, ...more }, serve, query)
 }
-/** Answers the picker of the project field. */
+/** Chooses a project in the open picker. */
 const choose = (id: number, project_name: string) =>
   makeContext(topPage.value as Page).context.answer('choose-project', [{ id, project_name }])
 

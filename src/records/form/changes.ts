@@ -17,7 +17,7 @@ import { isEmpty } from '../shown/texts'
 const textOf = (value: unknown) =>
   JSON.stringify(value ?? '', (name, part) => (/url$/.test(name) ? undefined : numberToString(part)))
 
-/** The names of the values that differ. */
+/** The names of the values in `before` that differ now. */
 export const changedNames = (before: Values, now: Values) =>
   Object.keys(before).filter(name => textOf(before[name]) !== textOf(now[name]))
 
@@ -62,7 +62,7 @@ function linesWithRaw(sent: AnyRecord[], shown: unknown, raw: unknown): unknown[
 export const findLine = (lines: readonly AnyRecord[], { id }: AnyRecord) =>
   id ? lines.find(line => isSame(line.id, id)) : undefined
 
-/** The same values, taken from `record` where it has them. */
+/** The fields of `values`, each with its value in `record` if there is one. */
 export const heldBy = <T extends object>(values: T, record: AnyRecord) =>
   Object.fromEntries(Object.entries(values).map(([name, value]) => [name, record[name] ?? value])) as T
 

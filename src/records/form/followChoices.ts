@@ -83,7 +83,7 @@ export function followChoices(
     )
   /** Asks the user before typed lines are removed. */
   async function mayDropLines(name: string, form = topPage.value) {
-    // Wait until the picker above the form has closed: it would close the question, too.
+    // The picker above the form has to close first: the question would close with it.
     while (topPage.value !== form) await new Promise(done => watch(topPage, done, { once: true }))
     return confirm(`更换${byName.get(name)?.title}会清空已填写的明细，是否继续？`)
   }

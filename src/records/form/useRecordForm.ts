@@ -96,7 +96,7 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
         if (field) field.value = entry.stored
       }
     connect()
-    // Clear these fields through their picker: it compares the next choice with the old one.
+    // `clear` remembers the old choice: dependent fields are only emptied if the next one differs.
     for (const { name } of entered.filter(isCleared)) fieldOf(name)?.props.pick?.clear?.()
     await nextTick()
     baseline.settled = sentOfRecord()
@@ -123,9 +123,8 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
     decodeFormValues(fields.value, values)
   }
 
-  /** The values, encoded for the server. */
   const encoded = () => encodeFormValues(fields.value, values)
-  /** The encoded values that come from the record, without those that the query sets or the form computes. */
+  /** The encoded values that come from the record, without those that the query sets or only the form computes. */
   function sentOfRecord(): Values {
     const isOwn = (field: FormFieldSetting) =>
       given.values?.[field.name] === undefined && (isWritable(field) || !(field.name in (computed ?? {})))

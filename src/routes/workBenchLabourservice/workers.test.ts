@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import type { Id } from '@/records/record'
 import { addWorkers } from './workers'
 
-it('adds a worker only once, even though the roster of a project has its own ids', () => {
+it('adds a worker only once, even if the roster of a project has its own ids', () => {
   const [ofProject] = addWorkers(({ id }) => ({ roster_id: id }))
   const picked = (worker: { id: Id; roster_id?: Id }) =>
     ofProject.row(worker as Parameters<typeof ofProject.row>[0], { item: [{ roster_id: 5 }] })

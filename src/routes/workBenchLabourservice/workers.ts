@@ -42,8 +42,8 @@ export interface OfWorkers extends Contracted {
 export const workersFields: Fields<OfWorkers> = { ...contractFields, team_id: { from: 'team' } }
 
 /**
- * Buttons that add workers of the project, or workers without a team. The roster of a project has its own ids: there,
- * `roster_id` identifies the worker, so that nobody is added twice.
+ * Buttons that add workers of the project, or workers without a team. The roster of a project can have its own ids:
+ * then `roster_id` identifies the worker, so that nobody is added twice.
  */
 export function addWorkers<L>(lineOf: (worker: Pickers['worker']['record']) => L) {
   const row = (

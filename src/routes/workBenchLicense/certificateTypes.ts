@@ -12,7 +12,7 @@ interface CertificateType {
   id: Id
   name: string
   children?: CertificateType[]
-  /** Servers send a list or an object. In certificates, `specialty` is a text, so answers.ts doesn't normalize it. */
+  /** Servers send a list or an object. Some records have a text in `specialty`, so answers.ts doesn't normalize it. */
   specialty?: { name: string }[] | Record<string, { name: string }>
 }
 

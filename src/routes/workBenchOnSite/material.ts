@@ -21,7 +21,7 @@ interface Kind<T extends Filed, L> extends Pick<Family<T>, 'titles' | 'fields' |
   name: string
   /** The last part of the right. Default: `kind`. */
   right?: string
-  /** The field with the project whose stock the document is about. Default: project_id. */
+  /** The name of the project field, which has to be filled in before lines can be added. Default: project_id. */
   project?: Key<T>
   /** The rows of the card above `registration`. */
   rows: readonly Rows<T>[]

@@ -53,7 +53,10 @@ export interface Section<T, L> {
   shown?: Partial<Table<L>>
 }
 
-/** The lines of a document about materials. `project` is the field with the project whose stock they are about. */
+/**
+ * The lines of a document about materials. `project` is the name of its project field, which has to be filled in before
+ * lines can be added.
+ */
 export function materialLines<T, L>(kind: string, project: string, section: Section<T, L>) {
   const {
     add,

@@ -1,6 +1,6 @@
 import { definePickers, pickerOf } from '@/records/definePicker'
 
-/** The leased machines of a contract that can still be settled. */
+/** The leased machines of a contract, without those that are already settled. */
 export default definePickers({
   index: pickerOf(() => import('../../workBenchOnSite/pages/lease/inout'), {
     title: '进出场明细选择',

@@ -13,7 +13,7 @@ const ofProject = ({ project_id, project_name }: Readonly<Record<string, string>
   project_name,
 })
 
-/** The texts of `buy_status`. The lists of enquiries and orders get them from the server instead. */
+/** The options of `buy_status` in the search. The list pages of enquiries and orders get them from the server. */
 const buyStatus = { buy_status: { options: materialBuyStatusOptions } }
 
 export default definePickers({

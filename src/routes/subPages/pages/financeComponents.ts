@@ -4,7 +4,7 @@ import { company } from '@/records/record'
 export default definePickers({
   accountCom: pickerOf(() => import('../../workFinance/pages/account'), {
     title: '关联资金账户',
-    // Without the balance, which nobody needs to choose an account.
+    // Without the balance: users don't need it to choose an account.
     card: {
       title: account => [account.name, account.bank, account.bank_account].filter(Boolean).join('_'),
       rows: [{ 账户类型: 'type', 账户状态: 'status' }, { 所属公司: company }, { 添加日期: 'createtime' }],

@@ -34,7 +34,7 @@ export default defineRecord<Partner>({
   api: '/basics/btype',
   right: 'basicInformation/relationalCompany/list1',
 
-  /** Each type has its own list. For an existing partner, the record has the type. */
+  /** Each type has its own list. When a partner is edited, the query has no `type`: the record has it. */
   given({ type }) {
     const type_name = labelOf(partnerTypeLabels, type)
     return {

@@ -15,7 +15,7 @@ interface Car extends Filed {
   year_audit_status: string
   insurance_end_time: string
   insurance_status: string
-  /** The name of the due dates in a search. */
+  /** Only for the search: the same as `insurance_end_time`. */
   end_time: string
 }
 

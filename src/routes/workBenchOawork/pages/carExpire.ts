@@ -1,7 +1,7 @@
 import { defineRecord } from '@/records/defineRecord'
 import car from './car'
 
-/** The cars whose inspection, audit or insurance is due. */
+/** The cars whose inspection, audit or insurance is overdue or due soon. */
 export default defineRecord({
   ...car.family,
   titles: { list: '到期车辆列表' },

@@ -15,7 +15,7 @@ interface LentDocument extends Filed {
 
 const api = '/oawork/seal_lend'
 
-/** Sealed documents that were lent out. */
+/** Sealed documents. Some have to be returned. */
 export default defineRecord<LentDocument>({
   marking: 'seal_lend',
   name: '借出与归还',

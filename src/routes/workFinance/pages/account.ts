@@ -6,7 +6,6 @@ import { today } from '@/utils/dates'
 import { accountLockLabels, accountTypeLabels, enableStatusLabels, labelOf, optionsOf } from '@/utils/labels'
 import { difference, sum } from '@/utils/money'
 
-/** The fields for a change of the status. */
 interface StatusChange {
   original_status: number
   change_status: number

@@ -45,7 +45,7 @@ interface Advance extends Filed {
   refund_status: number
   redund_money: Amount
   deduction_money: Amount
-  /** The date of the application, under the name that pickers search by. */
+  /** Only for the search: the date of the application. */
   time: string
   refund_item: Repayment[]
   deduction_item: Deduction[]

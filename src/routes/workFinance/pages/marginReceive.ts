@@ -30,7 +30,7 @@ interface DepositReceived extends Filed {
   margin_money: Amount
   status: number
   pay_time: string
-  /** Same as `pay_time`, under the name that pickers search by. */
+  /** Only for the search: the same as `pay_time`. */
   time: string
   creator: Id
   /** The deposits that the company has paid from this one. */
