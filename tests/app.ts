@@ -7,6 +7,7 @@ import { preview } from 'vite'
 import { afterAll, expect, inject, onTestFinished } from 'vitest'
 import { businessServer } from '../server/plugin'
 import { defaultPassword } from '../src/utils/settings'
+import { growOld } from './oldest'
 
 /*
  * Helpers for flows in a real browser with the screen of a phone. All test files share the browser. Each has its own
@@ -55,6 +56,7 @@ export async function newPhone(
     reducedMotion: 'reduce',
     storageState: { cookies: [], origins: [{ origin: new URL(appUrl).origin, localStorage }] },
   })
+  await growOld(context)
   await context.addInitScript(waitLonger)
   await context.addInitScript(keepToasts)
   await context.addInitScript(timeTaps)
@@ -126,9 +128,12 @@ function timeTaps() {
   Object.defineProperty(MouseEvent.prototype, 'timeStamp', { get: () => window.tapTime })
 }
 
-/** Runs in the page: turns off the app's timeouts, as answers can take longer on a busy machine. */
+/**
+ * Runs in the page: turns off the app's timeouts, as answers can take longer on a busy machine. After `growOld`, they
+ * all need an `AbortController`.
+ */
 function waitLonger() {
-  AbortSignal.timeout = () => new AbortController().signal
+  AbortController.prototype.abort = () => {}
 }
 
 /** Runs in the page: records toasts, as they can be gone before a test on a busy machine looks for them. */

@@ -11,4 +11,10 @@ if (!('inert' in HTMLElement.prototype))
     },
   })
 
+AbortSignal.timeout ??= milliseconds => {
+  const controller = new AbortController()
+  setTimeout(() => controller.abort(), milliseconds)
+  return controller.signal
+}
+
 export {}
