@@ -46,3 +46,28 @@ export const compileEarly = (): Plugin => ({
     },
   },
 })
+
+/**
+ * Puts the styles of each chunk into its code. As separate files, they could get lost on a bad line, and while one is
+ * missing, Safari doesn't apply those that come after it.
+ */
+export const stylesInCode = (): Plugin => ({
+  name: 'styles-in-code',
+  apply: 'build',
+  enforce: 'post',
+  generateBundle(_, bundle) {
+    const moved = new Set<string>()
+    for (const chunk of Object.values(bundle)) {
+      const files = chunk.type === 'chunk' && chunk.viteMetadata?.importedCss
+      if (!files) continue
+      // Those of the entry file are in index.html.
+      for (const file of chunk.isEntry ? [] : files) {
+        const styles = JSON.stringify((bundle[file] as Rolldown.OutputAsset).source)
+        chunk.code = `document.head.appendChild(document.createElement('style')).textContent = ${styles};\n${chunk.code}`
+        moved.add(file)
+      }
+      files.clear()
+    }
+    for (const file of moved) delete bundle[file]
+  },
+})

@@ -70,11 +70,10 @@ export function firstView(): Plugin {
       for (const [route, stored] of Object.entries(starts))
         views += `<template id="${route}"><div inert>${await drawnBy(dir, bare, stored)}</div></template>\n`
       const styles = await readFile(join(dir, href), 'utf8')
-      // Keep the link, but disabled: without it, pages would fetch the styles again.
       await writeFile(
         file,
         html
-          .replace(link, () => `<style>${styles}</style>\n${link.replace('>', ' disabled>')}`)
+          .replace(link, () => `<style>${styles}</style>`)
           .replace('</body>', () => `${views}<script>{${showFirst}\n}</script>\n</body>`),
       )
     },

@@ -14,7 +14,8 @@ export function iconFont(): Plugin {
             name: 'icons.woff2',
             source: Buffer.from(font, 'base64'),
           })
-          return `url(${this.getFileName(id).split('/').at(-1)})`
+          // The styles are part of the page, so this is relative to index.html.
+          return `url(${this.getFileName(id)})`
         })
       }
     },

@@ -27,8 +27,8 @@ window.addEventListener(
  * opens.
  */
 export function useSheet<About extends object>(load: LoadSheet) {
-  // Safari lacks this function. Don't replace it there: while the styles of the sheets load, Safari would show the next
-  // page without its own.
+  // Safari lacks this function. Don't replace it there: on a bad line, lost requests for sheets could hold up all
+  // others, even a save.
   window.requestIdleCallback?.(() => load().catch(() => {}))
 
   const sheet = shallowReactive({
