@@ -3,7 +3,7 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
-import { codeSplitting, compileEarly, stylesInCode } from './build/chunks.ts'
+import { codeSplitting, compileEarly, retryImports, stylesInCode } from './build/chunks.ts'
 import { firstView } from './build/firstView.ts'
 import { iconFont } from './build/iconFont.ts'
 import { welcome } from './build/welcome.ts'
@@ -23,6 +23,7 @@ export default defineConfig({
     businessServer(),
     welcome(),
     stylesInCode(),
+    retryImports(),
     compileEarly(),
   ],
   build: {

@@ -1,7 +1,8 @@
 import type { Plugin, Rolldown } from 'vite'
 
 const heavy = /node_modules.(echarts|zrender|quill)/
-const own = /node_modules.@?vant|src.(approval|forms|records|components(?!.charts)|store|api|platform|utils)/
+const common =
+  /node_modules.@?vant|src.(approval|forms|records|components(?!.charts)|store|api|platform|utils|routes.[^/]+$)/
 
 /** Whether a module imports none of the heavy libraries, not even indirectly. */
 function isLight(id: string, modules: Rolldown.ChunkingContext, seen = new Set<string>()): boolean {
@@ -14,8 +15,9 @@ function isLight(id: string, modules: Rolldown.ChunkingContext, seen = new Set<s
 }
 
 /**
- * Bundles the code that every start needs into one file, and the code that many pages share into another: phones load
- * a few large files faster than many small ones. Code of a single page stays with that page.
+ * Bundles the code that every start needs into one file, and the common code that pages share into another: phones load
+ * a few large files faster than many small ones. Most pickers and sheets then need only one further file, and only that
+ * one can be loaded again after a failure (`importCode`).
  */
 export const codeSplitting: Rolldown.CodeSplittingOptions = {
   groups: [
@@ -23,8 +25,8 @@ export const codeSplitting: Rolldown.CodeSplittingOptions = {
     {
       name: (id, modules) => (isLight(id, modules) ? 'kit' : null),
       debugName: 'kit',
-      test: own,
-      minShareCount: 6,
+      test: common,
+      minShareCount: 2,
     },
   ],
 }
@@ -43,6 +45,27 @@ export const compileEarly = (): Plugin => ({
       for (const chunk of Object.values(bundle))
         if (chunk.type === 'chunk' && (chunk.isEntry || chunk.name === 'kit'))
           chunk.code = `//# allFunctionsCalledOnLoad\n${chunk.code}`
+    },
+  },
+})
+
+/** Lets `importCode` in `src/platform/loadCode.ts` load all code that isn't part of the start. */
+export const retryImports = (): Plugin => ({
+  name: 'retry-imports',
+  apply: 'build',
+  generateBundle: {
+    // Vite looks for the original calls.
+    order: 'post',
+    handler(_, bundle) {
+      const chunks = Object.values(bundle).filter(file => file.type === 'chunk')
+      const imported = new Set(chunks.flatMap(chunk => chunk.imports))
+      for (const chunk of chunks)
+        chunk.code = chunk.code.replace(/\bimport\(["'`]\.\/([^"'`]+)["'`]\)/g, (call, file) =>
+          // `kit` and pages that their own parts import stay at their address: other code looks for them there.
+          file.startsWith('kit-') || (chunk.name === 'routes' && imported.has(`assets/${file}`))
+            ? call
+            : `importCode('./${file}')`,
+        )
     },
   },
 })

@@ -72,7 +72,12 @@ test('a picker opens even if its code gets lost once, and the form stays intact 
   await phone.open('workFinance/pages/everydayPay/form')
   await phone.fill('申请金额(元)', '1500')
   await page.clock.install()
-  await page.route(/\/assets\/chooseUnit/, () => {}, { times: 1 })
+  // Older browsers remember the failure. Here, too, the file never comes from its first address.
+  let isLost = false
+  await page.route(/\/assets\/chooseUnit[^?]+$/, async route => {
+    if (isLost) await route.abort()
+    isLost = true
+  })
   await Promise.all([page.waitForRequest(/\/assets\/chooseUnit/), phone.tap('请选择付款对象')])
   await page.clock.fastForward(20_000)
   await phone.tap('鼎石混凝土有限公司')

@@ -1,3 +1,20 @@
+const addresses: Record<string, string> = {}
+const addressOf = (file: string) => addresses[file] ?? file
+/**
+ * The built app calls this in place of `import(file)`. Chromium up to version 155 remembers each failed request for
+ * code until the app reloads. Such failures come at once, and this then tries another address.
+ */
+const importCode = (file: string): Promise<unknown> => {
+  const address = addressOf(file)
+  const start = performance.now()
+  return import(/* @vite-ignore */ address).catch(error => {
+    if (performance.now() > start + 1000) throw error
+    if (address === addressOf(file)) addresses[file] = `${file}?${Date.now()}`
+    return import(/* @vite-ignore */ addressOf(file))
+  })
+}
+Object.assign(window, { importCode })
+
 /** After a failed preload, WebKit can't load that file until it is fetched again, successfully or not. */
 window.addEventListener(
   'error',
