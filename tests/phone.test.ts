@@ -69,6 +69,7 @@ test('the app runs in Capacitor on a phone', async () => {
   await phone.tap('取消')
   await phone.misses('可能已经成功')
   await shell.tell('App', 'backButton')
+  await phone.tap('离开')
   await phone.tap('脚手架租赁合同')
   await phone.sees(contract)
 

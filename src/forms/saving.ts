@@ -1,5 +1,5 @@
 import { NoAnswer, reasonOf } from '@/api/request'
-import { notice, showLoading, toast } from '@/platform/messages'
+import { confirm, notice, showLoading, toast } from '@/platform/messages'
 import { refreshPages, usePage } from '@/platform/pages'
 
 const pause = (milliseconds: number) => new Promise(done => setTimeout(done, milliseconds))
@@ -66,4 +66,17 @@ export function useClosing() {
     page.answer('update-form')
     await page.close(pages)
   }
+}
+
+/** Asks before the user goes back from a page whose input would be lost. */
+export function askBeforeLeaving(isChanged: () => boolean) {
+  const page = usePage()
+  async function ask() {
+    if (await confirm('未保存的内容会丢失，确定离开吗？', undefined, '离开')) void page.close()
+  }
+  page.onBack(() => {
+    const stays = isChanged()
+    if (stays) void ask()
+    return stays
+  })
 }

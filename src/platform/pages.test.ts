@@ -118,6 +118,31 @@ test('"forward" reopens a picker only for the page that waits for its answer', a
   await vi.waitFor(() => expect(`${shown()} ${window.location.hash}`).toBe(`${home} list form #/form`))
 })
 
+test('a page that stays open when the user goes back keeps its place in the history', async () => {
+  open('form')
+  const stays = vi.fn(() => true)
+  shownPage().onBack(stays)
+  for (const step of [back, goBack]) {
+    step()
+    await settled()
+  }
+  open('picker')
+  history.go(-2)
+  await settled()
+  expect(`${shown()} ${window.location.hash}`).toBe(`${home} form #/form`)
+  goBack()
+  const question = cover()
+  await pause(150)
+  uncover()
+  expect(question.isConnected).toBe(true)
+  question.remove()
+  await settled()
+  stays.mockReturnValue(false)
+  back()
+  await settled()
+  expect(shown()).toBe(home)
+})
+
 test('a closed sheet does not catch a step back', async () => {
   open('a')
   const sheet = cover()

@@ -35,6 +35,8 @@ export interface Page {
   readonly hears: Hears
   readonly opener: Page | undefined
   place: number
+  /** Called when the user goes back. If it returns true, the page stays open. */
+  stays?: () => boolean
 }
 
 const history = createWebHashHistory()
@@ -169,7 +171,7 @@ function undoSteps(isLate = false) {
 /** For taps on "back" and for the back key. To close a page from code, use `close` of usePage(). */
 export function goBack() {
   if (waiting) return
-  leave(1)
+  if (!topPage.value?.stays?.()) leave(1)
   undoSteps()
 }
 
@@ -213,6 +215,9 @@ history.listen((to, from, { delta }) => {
   if (delta > 0 && findCover()) return inTurn(() => travel(topPlace()))
   const isTyped = !delta && to !== from
   if (!isTyped && uncover()) return
+  // A long step back closes the pages one after the other, until one of them stays open.
+  for (; topPage.value && topPage.value.place > place(); stack.pop())
+    if (topPage.value.stays?.()) return undoSteps()
   const address = to.replace(/^\//, '')
   const index = stack.findIndex(page => page.place === place())
   if (index >= 0 && stack[index]?.address === address) stack.splice(index + 1)
@@ -246,6 +251,8 @@ export interface PageContext {
   close(pages?: number): Promise<void> | false
   /** Sends an answer and closes the page. Does nothing if the user has already left it. */
   reply<Name extends keyof Answers>(name: Name, answer: Answers[Name]): void
+  /** Adds a function that is called when the user goes back. If one returns true, the page stays open. */
+  onBack(stays: () => boolean): void
   /** Sets what happens when the user pulls the page down. */
   onPullDown(refresh: () => unknown): void
 }
@@ -281,6 +288,10 @@ export function makeContext(page: Page) {
     },
     reply(name, answer) {
       if (context.close()) tell(name, answer)
+    },
+    onBack(stays) {
+      const others = page.stays
+      page.stays = () => others?.() || stays()
     },
     onPullDown: action => {
       refresh.value = action

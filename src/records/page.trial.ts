@@ -1,7 +1,7 @@
 import { vi } from 'vitest'
 import { type Component, createApp, nextTick } from 'vue'
 import { trialContext } from '@/platform/context.trial'
-import { pageKey, type Query } from '@/platform/pages'
+import { type PageContext, pageKey, type Query } from '@/platform/pages'
 
 /** Reports every element as visible, so that lists load and draw all their rows. */
 class Observer {
@@ -39,7 +39,12 @@ export function openTrial(
       }
     },
   }))
-  const context = { answer: vi.fn(), reply: vi.fn(), close: vi.fn(async () => {}) }
+  const context = {
+    answer: vi.fn(),
+    reply: vi.fn(),
+    close: vi.fn(async () => {}),
+    onBack: vi.fn<PageContext['onBack']>(),
+  }
   const app = createApp(view, props).provide(pageKey, trialContext({ route, query, ...context }))
   app.mount(document.body.appendChild(document.createElement('div')))
 

@@ -290,6 +290,16 @@ it('reports a change by others to a field that was empty', async () => {
   expect(saved).toEqual([])
 })
 
+it('asks before the user leaves a form that they have changed', async () => {
+  await openCounted(stored, {})
+  const stays = () => page.context.onBack.mock.lastCall?.[0]()
+  expect(stays()).toBe(false)
+  type('本次金额', '20')
+  vi.mocked(confirm).mockResolvedValueOnce(false).mockResolvedValueOnce(true)
+  expect([stays(), stays()]).toEqual([true, true])
+  await vi.waitFor(() => expect(page.context.close).toHaveBeenCalledOnce())
+})
+
 const { inserts = {}, computed } = family.form ?? {}
 it.each([
   ['the form', {}],

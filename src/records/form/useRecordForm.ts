@@ -12,6 +12,7 @@ import { rawOf } from '@/api/answers'
 import { recordApi } from '@/api/records'
 import { useFetched } from '@/components/useFetched'
 import { decodeFormValues, encodeFormValues, isWritable } from '@/forms/pipeline'
+import { askBeforeLeaving } from '@/forms/saving'
 import type { FormFieldSetting, Values } from '@/forms/types'
 import { usePage } from '@/platform/pages'
 import type { AnyFamily } from '../family'
@@ -179,6 +180,9 @@ export function useRecordForm(family: AnyFamily, loaded?: AnyRecord) {
   /** The values that the form has computed, and the fields that still had a computed value when it started over. */
   let workedOut: Values = {}
   let following: string[] = []
+  askBeforeLeaving(
+    () => touched.size > 0 || changedNames(baseline.settled, encoded()).some(name => !(name in workedOut)),
+  )
   /** Connects the fields with each other, and stops the watchers of the previous ones. */
   function connect() {
     connected?.stop()
