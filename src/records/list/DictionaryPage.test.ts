@@ -66,6 +66,23 @@ it('keeps what somebody else has changed in an entry while its sheet was open', 
   await vi.waitFor(() => expect(stored).toMatchObject({ price: '52.00', remark: '不含支撑' }))
 })
 
+it('refuses an invalid number', async () => {
+  const save = vi.fn()
+  const fields = { price: { title: '单价', kind: 'inputNumber' } } as const
+  const items = defineDictionary({ title: '分项', api: '/basics/item', fields: () => fields })
+  const view = await items.page('index', '')
+  if (view) page = openTrial(view, {}, path => (path.endsWith('/list') ? { list: [] } : save()))
+  await page.tap('新增')
+  await page.tap('单价')
+  const price = document.querySelector('input')
+  if (!price) throw new Error('No price')
+  price.value = '1,5'
+  price.dispatchEvent(new Event('input'))
+  await page.tap('确认')
+  await vi.waitFor(() => expect(page.texts('.van-field__error-message')).toEqual(['请输入正确的数字']))
+  expect(save).not.toHaveBeenCalled()
+})
+
 it('offers no button to edit system entries', async () => {
   const fixed = { id: 6, name: '银行转账', btn: { is_edit: false } }
   const payments = defineDictionary({ title: '支付方式', api: '/basics/pay_type' })
