@@ -10,7 +10,7 @@ import TreeInput from './controls/TreeInput.vue'
 import ImageInput from './files/ImageInput.vue'
 import NewUpload from './files/NewUpload.vue'
 import { keyboardFor } from './keyboards'
-import { halfWidth } from './numbers'
+import { readDigits } from './numbers'
 import type { Choice } from './types'
 
 /** The field that is passed to `input` and `needs`. */
@@ -95,7 +95,7 @@ const kinds = {
   inputNumber: {
     input: ({ signed, value }) => ({
       inputmode: signed === true ? 'text' : 'decimal',
-      formatter: (text: string) => (text === value ? text : halfWidth(text)),
+      formatter: (text: string) => (text === value ? text : readDigits(text)),
     }),
   },
   // Keeps the browser from filling in a saved password.

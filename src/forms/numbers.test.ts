@@ -1,15 +1,16 @@
 import { expect, it } from 'vitest'
-import { halfWidth, numberMistake, shownNumber, tidyNumber } from './numbers'
+import { numberMistake, readDigits, shownNumber, tidyNumber } from './numbers'
 
 it.each([
   ['１２３４．５０', '1234.50'],
   ['12。5', '12.5'],
+  ['\u202d1,500.00\u202c', '1500.00'],
   ['－７', '-7'],
   ['007.', '7'],
   ['-.5', '-0.5'],
   ['0.10', '0.10'],
 ])('reads %s as %s', (typed, number) => {
-  const read = tidyNumber(halfWidth(typed))
+  const read = tidyNumber(readDigits(typed))
   expect(read).toBe(number)
   expect(numberMistake('变更数量', read, { signed: true })).toBeUndefined()
 })
@@ -17,7 +18,7 @@ it.each([
 it.each(['0.1+0.2', '1,234', '-', '1e5', '12.5.1', '三百'])(
   'refuses %s and leaves it as it was typed',
   typed => {
-    expect(tidyNumber(halfWidth(typed))).toBe(typed)
+    expect(tidyNumber(readDigits(typed))).toBe(typed)
     expect(numberMistake('数量', typed)).toBe('请输入正确的数字')
   },
 )

@@ -1,8 +1,16 @@
+import { withoutMarks } from '@/utils/text'
+
 /* A typed number is either understood or refused. It never becomes a different number. */
 
-/** Converts the full-width digits, points and minus signs that Chinese keyboards type. */
-export const halfWidth = (typed: string) =>
-  typed.replace(/[０-９．－]/g, sign => String.fromCharCode(sign.charCodeAt(0) - 0xfee0)).replace(/。/g, '.')
+/**
+ * Converts the full-width digits, points and minus signs that Chinese keyboards type, and copied amounts such as
+ * "1,500.00". "1,500" stays: it could also be a mistyped 1.500.
+ */
+export const readDigits = (typed: string) =>
+  withoutMarks(typed)
+    .replace(/[０-９．－]/g, sign => String.fromCharCode(sign.charCodeAt(0) - 0xfee0))
+    .replace(/。/g, '.')
+    .replace(/^\s*-?[1-9]\d{0,2}([,，]\d{3})+([,，]\d{3}|\.\d+)\s*$/, sum => sum.replace(/[,，]/g, ''))
 
 /** Turns "007." into "7", and ".5" into "0.5". */
 export const tidyNumber = (typed: string) =>
