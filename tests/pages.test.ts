@@ -146,7 +146,7 @@ test('the focus moves into a sheet, stays inside, and returns when the sheet clo
   const field = page.getByRole('button', { name: '请选择请假类型', exact: true })
   await field.focus()
   await page.keyboard.press('Enter')
-  const sheet = page.getByRole('dialog')
+  const sheet = page.getByRole('dialog', { name: '请假类型' })
   const isInSheet = () => sheet.evaluate(element => element.contains(document.activeElement))
   await expect.poll(isInSheet).toBe(true)
   for (const key of [...Array(12).fill('Tab'), ...Array(12).fill('Shift+Tab')]) {

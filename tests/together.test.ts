@@ -40,7 +40,7 @@ test('two users edit the same draft, and the input of both is kept', async () =>
   await one.tap('提交审批')
   await one.sees('「申请金额(元)」已换成最新内容')
   await one.tap('确认')
-  expect(await one.page.getByLabel('申请金额(元)').inputValue()).toBe('3300.00')
+  expect(await one.page.getByRole('textbox', { name: '申请金额(元)' }).inputValue()).toBe('3300.00')
   // The user checks whether it was saved, and comes back to the unchanged form.
   await tapInVain(one, '提交审批', '/everyday_pay/edit', '查看')
   await one.sees('筛选')

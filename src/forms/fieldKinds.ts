@@ -107,7 +107,12 @@ const kinds = {
   checkbox: { control: ChoiceGroup, needs: group(true), wraps: true },
   switch: {
     control: SwitchInput,
-    needs: ({ active, inactive, readonly }) => ({ active, inactive, disabled: readonly }),
+    needs: ({ label, active, inactive, readonly }) => ({
+      active,
+      inactive,
+      disabled: readonly,
+      'aria-label': label,
+    }),
   },
   select: tapped(SelectInput, ofOptions),
   elTreeSelect: {

@@ -34,8 +34,13 @@ test.each([
   [{}, '操作失败'],
   [undefined, '操作失败'],
   [{ code: 400, msg: '' }, '操作失败'],
-])('tells the user about the failure %j and unlocks the page', async (failure, text) => {
-  expect(await attempt(() => Promise.reject(failure))).toBe(false)
+])('tells the user about the failure %j, and gives the page and its button back', async (failure, text) => {
+  const button = document.body.appendChild(document.createElement('button'))
+  button.focus()
+  const saved = attempt(() => Promise.reject(failure))
+  button.blur()
+  expect(await saved).toBe(false)
+  expect(document.activeElement).toBe(button)
   expect(toast).toHaveBeenCalledExactlyOnceWith(text)
   expect(document.body.inert).toBe(false)
   expect(refreshPages).not.toHaveBeenCalled()

@@ -48,10 +48,14 @@ export async function tell(failure: unknown, failed = '操作失败', close?: ()
  */
 export async function attempt(save: () => unknown, failed?: string, close?: () => unknown) {
   if (isSaving) return false
+  const button = document.activeElement
   try {
     await hold(save)
     return true
   } catch (failure) {
+    // A locked page loses the focus. Text fields don't get it back: phones would show their keyboard.
+    if (button instanceof HTMLElement && !button.matches('input, textarea'))
+      button.focus({ preventScroll: true })
     await tell(failure, failed, close)
     return isOutdated(failure) ? undefined : false
   }

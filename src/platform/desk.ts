@@ -2,7 +2,7 @@ import { hasMouse, isComposed } from './device'
 import { findCover, uncover } from './pages'
 
 /*
- * Keyboard and mouse support for an app made for touch.
+ * Support for keyboards, mice and screen readers in an app made for touch.
  *
  * A sheet, panel or dialog is the next sibling of the overlay that dims the page. The focus moves into it when it
  * opens, stays there, and returns to where it was when it closes.
@@ -13,9 +13,15 @@ const contentOf = (cover?: Element) =>
 const hasFocus = (content: Element) => content.contains(document.activeElement)
 const before = new WeakMap<Element, HTMLElement>()
 
+/** Vant doesn't connect sheets and dialogs with these texts. Screen readers say them when the focus moves in. */
+const titles =
+  'h2, .van-picker__title, .van-calendar__header-title, .van-dialog__header, .van-dialog__content'
 function enter() {
   const content = contentOf(findCover())
-  if (content && !hasFocus(content)) content.focus({ preventScroll: true })
+  if (!content) return
+  const name = [...content.querySelectorAll(titles)].map(title => title.textContent).join(' ')
+  if (name) content.ariaLabel = name
+  if (!hasFocus(content)) content.focus({ preventScroll: true })
 }
 window.addEventListener('animationstart', ({ target }) => {
   if (!(target instanceof Element && target.matches(dims))) return

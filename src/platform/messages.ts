@@ -23,9 +23,9 @@ export function toast(message: string | undefined) {
   lastToast = message
   // The control only restarts its timer when an option has changed, so the duration alternates for repeated texts.
   const duration = 2000 + (mine % 2)
-  void controls().then(
-    ({ showToast }) => mine === latest && showToast({ message, wordBreak: 'break-word', duration }),
-  )
+  // Vant gives toasts the role of a dialog. Screen readers don't read one that opens without getting the focus.
+  const options = { message, wordBreak: 'break-word', duration, role: 'alert' } as const
+  void controls().then(({ showToast }) => mine === latest && showToast(options))
 }
 
 function closeMessage() {
